@@ -18,16 +18,26 @@ public partial class EnemyAttackDesign : Component
         [new(2.9f, -1), new(2.5f, -4.4f), new(0, -5), new(-2.5f, -4.4f), new(-2.9f, -1)],
     ];
 
-    // Number of enemies sent so far, and the wave's settings.
+    /// <summary>Number of attackers chosen in this wave so far, and their maximum.</summary>
     public int countEnemy;
     public int maxEnemyFly;
+
+    /// <summary>Chance of an enemy to make a fly attack, in percent.</summary>
     public int maxFlyAttack;
+
+    /// <summary>1 if the enemies fly as a group.</summary>
     public int goGroup;
+
+    /// <summary>Index in <see cref="path"/>; -1 for random paths.</summary>
     public int typeFlyPath = -1;
+
+    /// <summary>Seconds of one flight, between two flights, and before the first one.</summary>
     public float timeFly,
         timeWaitNextFly,
-        timeDelayFly,
-        speedFlyBullet,
+        timeDelayFly;
+
+    /// <summary>Speed of the bullets fired in flight, and seconds between them.</summary>
+    public float speedFlyBullet,
         delayFlyBullet;
     public LevelDesign? levelDesign;
 
@@ -51,12 +61,17 @@ public partial class EnemyAttackDesign : Component
     /// Whether the wave keeps its formation: a fast one only passes through, a still one must remain still, and a ring
     /// needs all its members.
     /// </summary>
-    static bool IsFormationFixed =>
-        LevelManager.instanceExists
-        && LevelManager.Instance is var waves
-        && waves.spawners.ElementAtOrDefault(waves.waveIndex)
-            is { Sky: WaveSky.Fast or WaveSky.Still }
-                or SpawnEnemy { isWaveSwap: true };
+    static bool IsFormationFixed
+    {
+        get
+        {
+            if (!LevelManager.instanceExists)
+                return false;
+            LevelManager waves = LevelManager.Instance;
+            BaseSpawner? spawner = waves.spawners.ElementAtOrDefault(waves.waveIndex);
+            return spawner is { Sky: WaveSky.Fast or WaveSky.Still } or SpawnEnemy { isWaveSwap: true };
+        }
+    }
 
     protected override void Wake() => live = this;
 
@@ -95,7 +110,9 @@ public partial class EnemyAttackDesign : Component
     {
         maxEnemyFly = level < 15 ? level / 5 + 1 : 3;
         maxFlyAttack = level / 2 + 4;
-        (timeFly, timeWaitNextFly, timeDelayFly) = (10 - 0.125f * level, Rng.Range(2f, 5f), Rng.Range(1f, 3.5f));
+        timeFly = 10 - 0.125f * level;
+        timeWaitNextFly = Rng.Range(2f, 5f);
+        timeDelayFly = Rng.Range(1f, 3.5f);
         speedFlyBullet = level / 10f + 3;
         delayFlyBullet = 3 - level / 20f;
         SetInfoNextWave();
@@ -105,7 +122,9 @@ public partial class EnemyAttackDesign : Component
     {
         maxEnemyFly = wave < 15 ? wave / 3 + 1 : 5;
         maxFlyAttack = 2 * wave + 10;
-        (timeFly, timeWaitNextFly, timeDelayFly) = (7, Rng.Range(2f, 4f), Rng.Range(0.5f, 3f));
+        timeFly = 7;
+        timeWaitNextFly = Rng.Range(2f, 4f);
+        timeDelayFly = Rng.Range(0.5f, 3f);
         speedFlyBullet = 6;
         delayFlyBullet = 1.5f;
         SetInfoNextWave();
@@ -138,23 +157,24 @@ public partial class EnemyAttackDesign : Component
     /// <summary>Prepares for enemies launched by a mother ship, which attack as a group.</summary>
     public void PrepareGroup(int enemies)
     {
-        (countEnemy, maxEnemyFly, goGroup) = (0, enemies, Rng.Range(0, 2));
+        countEnemy = 0;
+        maxEnemyFly = enemies;
+        goGroup = Rng.Range(0, 2);
         typeFlyPath = goGroup == 1 ? Rng.Range(0, path.Length) : -1;
     }
 
     public void SetPosGroup(bool isRandomPath) =>
         listPosPath = isRandomPath ? RandomPath(0, -8) : path[typeFlyPath % path.Length];
 
-    static Vector2[] RandomPath(float from, float lowest) =>
-        [
-            .. new[] { -3, -5, lowest, lowest, lowest }.Select(depth => new Vector2(
-                Rng.Range(-4f, 4f),
-                from + Rng.Range(depth, 0)
-            )),
-        ];
+    /// <summary>Returns five random points below a height. The first two are not as far down as the others.</summary>
+    static Vector2[] RandomPath(float startY, float lowest)
+    {
+        float[] depths = [-3, -5, lowest, lowest, lowest];
+        return [.. depths.Select(depth => new Vector2(Rng.Range(-4f, 4f), startY + Rng.Range(depth, 0)))];
+    }
 
     /// <summary>Decides whether the enemy gets a fly attack, and sets it up.</summary>
-    public void CheckActiveFly(Transform enemyTrans, bool isMiniEnemy, Enemy e)
+    public void CheckActiveFly(Transform enemyTrans, bool isMiniEnemy, Enemy enemy)
     {
         if (isMiniEnemy)
         {
@@ -167,34 +187,35 @@ public partial class EnemyAttackDesign : Component
         }
         if (countEnemy >= maxEnemyFly)
             return;
-        e.isFlyAttack = Rng.Range(0, 101) <= maxFlyAttack;
-        if (!e.isFlyAttack)
+        enemy.isFlyAttack = Rng.Range(0, 101) <= maxFlyAttack;
+        if (!enemy.isFlyAttack)
             return;
         // A mother ship launches many enemies, so each of them fires half as often.
-        PrepareAttacker(e, isMiniEnemy ? 2 * delayFlyBullet : delayFlyBullet);
+        PrepareAttacker(enemy, isMiniEnemy ? 2 * delayFlyBullet : delayFlyBullet);
+        Vector2[] points = enemy.posRandomFly;
         if (goGroup != 1)
         {
             timeDelayFly += 0.2f;
-            e.posRandomFly = typeFlyPath < 0 ? RandomPath(enemyTrans.Position.Y, -9) : path[typeFlyPath % path.Length];
+            points = typeFlyPath < 0 ? RandomPath(enemyTrans.Position.Y, -9) : path[typeFlyPath % path.Length];
         }
         else if (countEnemy < PlacesInGroup.Length)
         {
-            Vector2 aside = new(PlacesInGroup[countEnemy], 0);
-            e.posRandomFly = [.. listPosPath.Select(point => point + aside)];
+            Vector2 offset = new(PlacesInGroup[countEnemy], 0);
+            points = [.. listPosPath.Select(point => point + offset)];
         }
-        e.posRandomFly = [.. e.posRandomFly.Select(static point => point with { Y = Math.Max(point.Y, MinAttackY) })];
+        enemy.posRandomFly = [.. points.Select(static point => point with { Y = Math.Max(point.Y, MinAttackY) })];
         countEnemy++;
-        e.delayFly = timeDelayFly;
+        enemy.delayFly = timeDelayFly;
     }
 
-    void PrepareAttacker(Enemy e, float delay)
+    void PrepareAttacker(Enemy enemy, float fireDelay)
     {
-        e.maxHp *= 2;
-        e.hp *= 2;
-        if (e.skarvelShotFly == null || speedFlyBullet <= 0)
+        enemy.maxHp *= 2;
+        enemy.hp *= 2;
+        if (enemy.skarvelShotFly == null || speedFlyBullet <= 0)
             return;
-        e.skarvelShotFly._BulletSpeed = speedFlyBullet;
-        if (e.flyWeapon is { _ShotList.Count: > 0 } gun)
-            gun._ShotList[0]._AfterDelay = delay * 100 / LevelDifficultController.FireRate;
+        enemy.skarvelShotFly._BulletSpeed = speedFlyBullet;
+        if (enemy.flyWeapon is { _ShotList.Count: > 0 } gun)
+            gun._ShotList[0]._AfterDelay = fireDelay * 100 / LevelDifficultController.FireRate;
     }
 }

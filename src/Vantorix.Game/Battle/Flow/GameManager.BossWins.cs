@@ -8,7 +8,7 @@ public partial class GameManager
         int gold =
             BossRecord.Win(levelScene / BossRecord.LevelsPerBoss, difficultLevelBoss)
             + (int)MathF.Round(expertItemGoldBonus);
-        if (MGEncryptedData.GetInt("x2Gold") == 1)
+        if (IsGoldDoubled)
             gold *= 2;
         goldMake = gold;
         Wallet.UpdateGold(gold, CollectGold.Campaign);

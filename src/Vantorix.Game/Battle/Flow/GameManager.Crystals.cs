@@ -8,42 +8,47 @@ namespace Vantorix.Game;
 public partial class GameManager
 {
     const string FirstCrystal = "FirstDropCrystalBoss";
+    const string CrystalKeyPrefix = "CrystalDrop";
 
     /// <summary>
-    /// Counter for the current boss and difficulty, which most modes share. The bosses of endless runs have counters of
-    /// their own.
+    /// Saved number of crystals that the current boss has dropped at this difficulty. All modes share these counters;
+    /// endless runs use those of the first difficulty, but have chances of their own (tier 0).
     /// </summary>
     (string Key, int Tier, int Boss) CrystalCounter
     {
         get
         {
             if (isPvP)
-                return (
-                    string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{bossDifficult + 1}{4 * bossCurrent}"),
-                    bossDifficult + 1,
-                    bossCurrent
-                );
+            {
+                int matchTier = bossDifficult + 1;
+                return (CrystalKey(matchTier, bossCurrent * BossRecord.LevelsPerBoss), matchTier, bossCurrent);
+            }
             if (endless)
-                return (
-                    string.Create(CultureInfo.InvariantCulture, $"CrystalDrop1{LevelManager.idBossEndless}"),
-                    0,
-                    EndlessBossPlace(LevelManager.idBossEndless)
-                );
+            {
+                int bossLevel = LevelManager.idBossEndless;
+                return (CrystalKey(1, bossLevel), 0, EndlessBossPlace(bossLevel));
+            }
             int tier = bossCampaign ? difficultLevelBoss : difficultLevelCampaign + 1;
-            return (
-                string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{tier}{levelScene}"),
-                tier,
-                levelScene / 4
-            );
+            return (CrystalKey(tier, levelScene), tier, levelScene / BossRecord.LevelsPerBoss);
         }
     }
 
-    PlayBossType KindOfBossFight =>
-        bossCampaign ? PlayBossType.Campaign
-        : multiPlayer ? PlayBossType.Multiplayer
-        : fourPvP ? PlayBossType.FourPvp
-        : endless ? PlayBossType.Endless
-        : PlayBossType.Other;
+    static string CrystalKey(int tier, int level) =>
+        string.Create(CultureInfo.InvariantCulture, $"{CrystalKeyPrefix}{tier}{level}");
+
+    PlayBossType KindOfBossFight
+    {
+        get
+        {
+            if (bossCampaign)
+                return PlayBossType.Campaign;
+            if (multiPlayer)
+                return PlayBossType.Multiplayer;
+            if (fourPvP)
+                return PlayBossType.FourPvp;
+            return endless ? PlayBossType.Endless : PlayBossType.Other;
+        }
+    }
 
     /// <summary>
     /// Returns the campaign position of an endless run's boss. Some of these bosses have another place in the campaign.
@@ -68,10 +73,10 @@ public partial class GameManager
             return false;
         MGEncryptedData.AddInt(key, 1);
         string token = MGUtils.NewId_FromRandomLong();
-        string place = key["CrystalDrop".Length..];
-        Wallet.UpdateCrystal(1, CollectCrystal.BossDrop, place, false, token, TransactionSource.BossDrop);
+        string tierAndLevel = key[CrystalKeyPrefix.Length..];
+        Wallet.UpdateCrystal(1, CollectCrystal.BossDrop, tierAndLevel, false, token, TransactionSource.BossDrop);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnPlayBoss(KindOfBossFight, place, token);
+            UpdateProfileBehaviour.instance.OnPlayBoss(KindOfBossFight, tierAndLevel, token);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);
         DropCrystalView.Instance?.Show();
         return true;
@@ -88,7 +93,9 @@ public partial class GameManager
             MGEncryptedData.SetInt(FirstCrystal, 1);
             return true;
         }
-        return tier == 0 ? difficultLevelCampaign != 1 || percentDrop < 30 : percentDrop < CrystalChance(tier);
+        if (tier == 0)
+            return difficultLevelCampaign != 1 || percentDrop < 30;
+        return percentDrop < CrystalChance(tier);
     }
 
     /// <summary>Chance in percent, for difficulties from 1.</summary>
@@ -96,14 +103,13 @@ public partial class GameManager
 
     bool HasCrystalLeft(string key, int boss)
     {
-        int[] caps = GameNumbers.maxValueCr;
+        int[] limits = GameNumbers.maxValueCr;
+        bool hasLimit = boss >= 1 && boss <= limits.Length;
+        bool isBelowLimit = hasLimit && MGEncryptedData.GetInt(key) < limits[boss - 1];
         if (isPvP)
-            return boss >= 1 && boss <= caps.Length && MGEncryptedData.GetInt(key) < caps[boss - 1];
+            return isBelowLimit;
         if (endless)
-            return boss >= 1
-                && boss <= caps.Length
-                && MGEncryptedData.GetInt(key) < caps[boss - 1]
-                && CampaignLevel(0) >= LevelManager.idBossEndless;
-        return levelScene % 4 != 0 || boss > caps.Length || MGEncryptedData.GetInt(key) < caps[boss - 1];
+            return isBelowLimit && CampaignLevel(0) >= LevelManager.idBossEndless;
+        return !isBossLevel || !hasLimit || isBelowLimit;
     }
 }

@@ -31,11 +31,10 @@ public partial class GameManager
             dmg *= battle.RuptureFactor(enemy) * TargetFactor(ship, enemy);
         dmg *= SkinFactor(ship) * EvolveFactor(ship.player) * PowerController.BossDamageFactor;
         if (ship.typeBull == 9 && ship.pvpLevelBullExtra > 0 && ItemManager.SkinOf(10) == 5)
-            dmg *=
-                1
-                + PlayerController.extraPowerMult[
-                    Math.Min(ship.pvpLevelBullExtra, PlayerController.extraPowerMult.Length - 1)
-                ];
+        {
+            int extraLevel = Math.Min(ship.pvpLevelBullExtra, PlayerController.extraPowerMult.Length - 1);
+            dmg *= 1 + PlayerController.extraPowerMult[extraLevel];
+        }
         float percent = PilotManager.ShipDamage + TechManager.GetTechStat(TechID.SHIP_DAMAGE);
         return dmg * (1 + percent * 0.01f + (UIGameplay.instance?.perDmgGoldenShip ?? 0));
     }
@@ -57,15 +56,15 @@ public partial class GameManager
     {
         if (ship.typeBull == 4)
         {
-            bool isGreat = enemy.boss || enemy.enemyOld;
-            return (isGreat ? PlayerController.bull5_powerDmgMult_boss[ship.tableLevel] : PlayerController.DMGMULT_5)
-                * PlayerController.RemoteFactor(5);
+            bool isAnyBoss = enemy.boss || enemy.enemyOld;
+            float factor = isAnyBoss
+                ? PlayerController.bull5_powerDmgMult_boss[ship.tableLevel]
+                : PlayerController.DMGMULT_5;
+            return factor * PlayerController.RemoteFactor(5);
         }
-        return ExtraTargetFactors.TryGetValue(ship.typeBull, out (float Boss, float Other) extra)
-            ? enemy.boss
-                ? extra.Boss
-                : extra.Other
-            : 1;
+        if (!ExtraTargetFactors.TryGetValue(ship.typeBull, out (float Boss, float Other) extra))
+            return 1;
+        return enemy.boss ? extra.Boss : extra.Other;
     }
 
     /// <summary>
@@ -96,8 +95,10 @@ public partial class GameManager
         return pieceBonus.Bonus;
     }
 
-    static float EvolveFactor(Player ship) =>
-        ship.evolveLevel != 3 ? 1
-        : ship.IsEvolving ? PlayerController.EVOLVE_L3_ACTIVE_DMGMULT
-        : PlayerController.EVOLVE_L3_PASSIVE_DMGMULT;
+    static float EvolveFactor(Player ship)
+    {
+        if (ship.evolveLevel != 3)
+            return 1;
+        return ship.IsEvolving ? PlayerController.EVOLVE_L3_ACTIVE_DMGMULT : PlayerController.EVOLVE_L3_PASSIVE_DMGMULT;
+    }
 }

@@ -11,19 +11,20 @@ public partial class GameManager
     /// Plays an explosion. Without the pool, one shared object plays all explosions of that name at the end of the
     /// frame, so the caller can still set its damage.
     /// </summary>
+    /// <param name="color">Replaces the explosion's own colour.</param>
     public static Transform? PlayOneShotExplosion(
         string id,
         Vector2 position,
         bool usePool,
         float scale,
-        Color? own = null
+        Color? color = null
     )
     {
         if (OneShot(id, position, usePool) is not { } explosion)
             return null;
         if (explosion.Transform.LocalScale.X != scale)
             explosion.Transform.LocalScale = new Vector2(scale);
-        explosion.ExplodeAt(position, own);
+        explosion.ExplodeAt(position, color);
         return explosion.Transform;
     }
 
@@ -31,12 +32,15 @@ public partial class GameManager
     {
         if (usePool)
             return Pools.Spawn<MGOneShotExplosion>(id, position);
-        if (OneShots.TryGetValue(id, out MGOneShotExplosion? known) && known.IsAlive())
-            return known;
+        if (OneShots.TryGetValue(id, out MGOneShotExplosion? shared) && shared.IsAlive())
+            return shared;
         string path = "OneShotExplosions/" + id;
-        if (!Templates.Exists(path) || Templates.Create(path, position).Get<MGOneShotExplosion>() is not { } made)
+        if (!Templates.Exists(path))
             return null;
-        return OneShots[id] = made;
+        MGOneShotExplosion? created = Templates.Create(path, position).Get<MGOneShotExplosion>();
+        if (created != null)
+            OneShots[id] = created;
+        return created;
     }
 
     public void PlayEvadeEffect(Vector2 pos) => Pools.Spawn("FxEvade", pos);

@@ -41,12 +41,12 @@ public partial class GameManager
     }
 
     /// <summary>Ends a Universe X run, which has its own end screen.</summary>
-    void EndRoguelite(BattleOutcome how)
+    void EndRoguelite(BattleOutcome outcome)
     {
-        if (!End(how))
+        if (!End(outcome))
             return;
         SetExpByTimePlay();
-        UniverseXManager.Instance.EndGame(how == BattleOutcome.Won);
+        UniverseXManager.Instance.EndGame(outcome == BattleOutcome.Won);
     }
 
     /// <summary>Runs once, in the first frame after a loss or the end of a run.</summary>
@@ -76,8 +76,10 @@ public partial class GameManager
         if (!Mode.HandleWin(this))
             return false;
         Screen?.fxWin?.SetActive(true);
-        bool isTutorial = GameContext.Instance.isTutorial && Screen?.endgameTutorial != null;
-        (isTutorial ? Screen!.endgameTutorial : Screen?.dialogWin)?.SetActive(true);
+        GameObject? dialog = Screen?.dialogWin;
+        if (GameContext.Instance.isTutorial && Screen?.endgameTutorial is { } tutorialDialog)
+            dialog = tutorialDialog;
+        dialog?.SetActive(true);
         return true;
     }
 
@@ -209,9 +211,10 @@ public partial class GameManager
         ItemManager.retryShip = ItemManager.retrySkin = 0;
         if (ItemManager.shipTryNow is > 0 and var tried && tried <= ItemManager.evolveLevel.Length)
             ItemManager.evolveLevel[tried - 1] = ItemManager.GetShipUnlockEvolve(tried);
-        for (int ship = 1; ship <= 20; ship++)
-            ItemManager.SkinOf(ship) = MGEncryptedData.GetInt(
-                "SkinActive" + ship.ToString(CultureInfo.InvariantCulture)
-            );
+        for (int ship = 1; ship <= ShipSlots; ship++)
+        {
+            string key = "SkinActive" + ship.ToString(CultureInfo.InvariantCulture);
+            ItemManager.SkinOf(ship) = MGEncryptedData.GetInt(key);
+        }
     }
 }

@@ -30,7 +30,7 @@ public partial class GameManager
 
     /// <summary>The wave, or in matches the 30-second interval, that was last rolled for.</summary>
     int waveCheck;
-    readonly int[] countCheckShip = new int[20];
+    readonly int[] countCheckShip = new int[ShipSlots];
 
     void RollEvolveStone()
     {
@@ -54,17 +54,21 @@ public partial class GameManager
     internal float StoneChance(int wave)
     {
         if (isCampaign || ItemManager.isSpecialMode)
-            return WithStoneBonuses(
-                IsReplay ? ReplayStoneChance(difficultLevelCampaign, wave) : ChanceInWave(BaseStoneChance(), wave)
-            );
+        {
+            float waveChance = IsReplay
+                ? ReplayStoneChance(difficultLevelCampaign, wave)
+                : ChanceInWave(BaseStoneChance(), wave);
+            return WithStoneBonuses(waveChance);
+        }
         if (survival || !(isHellMode || endless))
             return 0;
-        int checks = ++countCheckShip[Player.Instance.GetTypeShip()];
+        int rolls = ++countCheckShip[Player.Instance.GetTypeShip()];
         if (isHellMode || isPvP)
-            return GetPercentDropEvolveStone()
-                * Math.Max(0, 1 - 0.1f * (checks - 1))
-                * (ItemManager.IsPVPRandomShip() ? RandomShipFactor : 1);
-        return checks < MaxRollsPerShip ? GetPercentDropEvolveStone() / 2 : 0;
+        {
+            float chance = GetPercentDropEvolveStone() * Math.Max(0, 1 - 0.1f * (rolls - 1));
+            return ItemManager.IsPVPRandomShip() ? chance * RandomShipFactor : chance;
+        }
+        return rolls < MaxRollsPerShip ? GetPercentDropEvolveStone() / 2 : 0;
     }
 
     public float GetPercentDropEvolveStone() => WithStoneBonuses(BaseStoneChance());
@@ -72,8 +76,8 @@ public partial class GameManager
     /// <summary>Applies the talent and pilot bonuses.</summary>
     float WithStoneBonuses(float chance)
     {
-        chance +=
-            chance * (talentStoneValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STONE_DROP]) / 100;
+        float pilotBonus = PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STONE_DROP];
+        chance += chance * (talentStoneValue + pilotBonus) / 100;
         return PlayerController.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }
 
@@ -87,9 +91,9 @@ public partial class GameManager
             return ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE) ? 6 : 3;
         if (endless)
             return 2;
-        return !isHellMode ? 0
-            : levelScene < currentHeroLevel ? 3
-            : 5;
+        if (!isHellMode)
+            return 0;
+        return levelScene < currentHeroLevel ? 3 : 5;
     }
 
     /// <summary>Higher for the first few stones collected with a ship.</summary>
@@ -140,10 +144,12 @@ public partial class GameManager
     /// </summary>
     public bool CheckCappingStone(int stone)
     {
-        int own = ItemManager.GetStoneLimitDropToday(stone);
-        int all = Enumerable.Range(1, 10).Sum(ItemManager.GetStoneLimitDropToday);
-        int ofKind = own < 3 ? 100 : Math.Max(10, 100 - 20 * (own - 2));
-        int ofAll = all < 3 ? 100 : Math.Max(10, 100 - 5 * (all - 2));
-        return Rng.Range(0f, 100) < ofAll & Rng.Range(0f, 100) < ofKind;
+        int droppedOfKind = ItemManager.GetStoneLimitDropToday(stone);
+        int droppedInTotal = Enumerable.Range(1, 10).Sum(ItemManager.GetStoneLimitDropToday);
+        int chanceByKind = droppedOfKind < 3 ? 100 : Math.Max(10, 100 - 20 * (droppedOfKind - 2));
+        int chanceByTotal = droppedInTotal < 3 ? 100 : Math.Max(10, 100 - 5 * (droppedInTotal - 2));
+        bool passesTotal = Rng.Range(0f, 100) < chanceByTotal;
+        bool passesKind = Rng.Range(0f, 100) < chanceByKind;
+        return passesTotal && passesKind;
     }
 }

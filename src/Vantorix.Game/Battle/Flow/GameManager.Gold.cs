@@ -8,9 +8,7 @@ public partial class GameManager
     public float expertItemGoldBonus;
 
     /// <summary>Whole seconds that each ship was flown in this battle.</summary>
-    public readonly int[] timeShipPlay = new int[20];
-
-    static bool Owns(string key) => MGEncryptedData.GetInt(key) == 1;
+    public readonly int[] timeShipPlay = new int[ShipSlots];
 
     public void RewardGold(bool secondTime)
     {
@@ -35,23 +33,28 @@ public partial class GameManager
             );
         }
         goldMake += (int)MathF.Round(expertItemGoldBonus);
-        (goldMake, goldBossMake) = (WithGoldBonus(goldMake), WithGoldBonus(goldBossMake));
+        goldMake = WithGoldBonus(goldMake);
+        goldBossMake = WithGoldBonus(goldBossMake);
         if (GameContext.Instance.isTutorial)
             goldMake = 1000;
         StartRoutine(ShowGold(goldMake, CollectGold.Campaign));
     }
 
-    public static bool IsGoldDoubled => Owns("x2Gold");
+    /// <summary>Whether the player has bought permanently doubled gold.</summary>
+    public static bool IsGoldDoubled => MGEncryptedData.GetInt("x2Gold") == 1;
 
     /// <summary>
     /// Returns campaign gold with the purchased bonus applied: permanently doubled gold, or else the subscription's
     /// percentage.
     /// </summary>
-    public static int WithGoldBonus(int gold) =>
-        IsGoldDoubled ? 2 * gold
-        : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription)
-            ? gold + gold * ClientSubscriptionManager.GoldBonusPercent / 100
-        : gold;
+    public static int WithGoldBonus(int gold)
+    {
+        if (IsGoldDoubled)
+            return 2 * gold;
+        if (ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription))
+            return gold + gold * ClientSubscriptionManager.GoldBonusPercent / 100;
+        return gold;
+    }
 
     /// <summary>Pays for the waves passed in a lost level: exactly the amount that the result panel shows.</summary>
     void PayConsolation()
@@ -112,23 +115,31 @@ public partial class GameManager
         MGDebug.Log(DevId.NONE, "SetExpByTimePlay");
         AddTimeShipUsed(Player.Instance.GetTypeShip());
         playTime = 0;
-        int left =
-            CampaignLevel(0) < 6 ? 40
-            : isDailyChallenge ? 200
-            : 100;
-        bool earned = false;
+        int remaining = MaxExperience;
+        bool hasGained = false;
         for (int ship = timeShipPlay.Length - 1; ship >= 0; ship--)
         {
-            int gained = Math.Min(ExperienceOf(ship), left);
+            int gained = Math.Min(ExperienceOf(ship), remaining);
             timeShipPlay[ship] = 0;
             if (gained <= 0)
                 continue;
-            left -= gained;
-            earned = true;
+            remaining -= gained;
+            hasGained = true;
             GiveExperience(ship, WithSubscription(gained));
         }
-        if (earned)
+        if (hasGained)
             SyncGameManager.SaveBatchData(true, false, SendSaveReason.SetExp);
+    }
+
+    /// <summary>Maximum experience that all ships together can gain in this battle.</summary>
+    int MaxExperience
+    {
+        get
+        {
+            if (CampaignLevel(0) < 6)
+                return 40;
+            return isDailyChallenge ? 200 : 100;
+        }
     }
 
     int ExperienceOf(int ship)
@@ -158,6 +169,7 @@ public partial class GameManager
     public int GetMaxExpShipByWave(int shipIndex)
     {
         int wave = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
-        return Math.Min(isDailyChallenge ? 60 : 30, (Math.Abs(wave - waveShipPlay[shipIndex]) + 1) * (wave + 7));
+        int wavesFlown = Math.Abs(wave - waveShipPlay[shipIndex]) + 1;
+        return Math.Min(isDailyChallenge ? 60 : 30, wavesFlown * (wave + 7));
     }
 }

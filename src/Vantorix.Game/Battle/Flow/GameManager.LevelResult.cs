@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>How a won or lost campaign level changes the player's progress.</summary>
 public partial class GameManager
 {
-    static bool isBossLevel => levelScene > 0 && levelScene % 4 == 0;
+    static bool isBossLevel => LevelLibrary.IsBossLevel(levelScene);
 
     /// <summary>Records a won level and pays for it. Returns false for a trial.</summary>
     internal bool WinLevel()

@@ -102,7 +102,7 @@ public partial class GameManager
     /// <summary>Applies the trial skin that a retry may come with.</summary>
     public static void CheckRetrySkinShip()
     {
-        if (ItemManager.retryShip is >= 1 and <= 20)
+        if (ItemManager.retryShip is >= 1 and <= ShipSlots)
             ItemManager.SkinOf(ItemManager.retryShip) = ItemManager.retrySkin;
     }
 
@@ -137,27 +137,16 @@ public partial class GameManager
     protected override void Start()
     {
         ApplyTechPart();
-        if (
-            isCampaign
-            && levelScene != 0
-            && !ItemManager.isSpecialMode
-            && DecodeData.Get("PassCampaignDC" + levelScene, 0) == 0
-        )
-            AnalyticsManager.Instance.CampaignPlay(
-                levelScene,
-                PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1
-            );
-        ItemManager.pvpMode =
-            MatchFlow.Current is { Terms.kind: PVPType.PVPArena } ? PvPMode.PVPArena
-            : pvpTeam ? PvPMode.PVPTeam
-            : fourPvP ? PvPMode.PVP4
-            : multiPlayer ? PvPMode.PVP2
-            : ItemManager.pvpMode;
-        (allLevelStars, currentLevel, currentHeroLevel) = (
-            ItemManager.GetAllCurrentStar(),
-            CampaignLevel(0),
-            DecodeData.Get(GAMESTATE.LEVEL_HERO, 0)
-        );
+        bool isCampaignLevel = isCampaign && levelScene != 0 && !ItemManager.isSpecialMode;
+        if (isCampaignLevel && DecodeData.Get("PassCampaignDC" + levelScene, 0) == 0)
+        {
+            int ship = PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1;
+            AnalyticsManager.Instance.CampaignPlay(levelScene, ship);
+        }
+        SetPvpMode();
+        allLevelStars = ItemManager.GetAllCurrentStar();
+        currentLevel = CampaignLevel(0);
+        currentHeroLevel = DecodeData.Get(GAMESTATE.LEVEL_HERO, 0);
         MarkModePlayed();
         InitSpawn();
         goldMake = goldBossMake = 0;
@@ -166,7 +155,9 @@ public partial class GameManager
         countSave = 0;
         checkGameOver = false;
         timeGameOver = 0;
-        ItemManager.checkDrop = ItemManager.statusFirstGame = ItemManager.isPassCampaign = false;
+        ItemManager.checkDrop = false;
+        ItemManager.statusFirstGame = false;
+        ItemManager.isPassCampaign = false;
         percentDrop = Rng.Range(0, 100);
         state = State.StartGame;
         LoadLevel();
@@ -175,6 +166,19 @@ public partial class GameManager
         if (isUniverseX)
             UniverseXManager.Instance.SetGameState(CONSTANTS.GAMESTATE.START_GAME);
         UpdatePlayingGameProfile();
+    }
+
+    /// <summary>Sets the match mode for the reports. In battles without opponents it stays as it is.</summary>
+    void SetPvpMode()
+    {
+        if (MatchFlow.Current is { Terms.kind: PVPType.PVPArena })
+            ItemManager.pvpMode = PvPMode.PVPArena;
+        else if (pvpTeam)
+            ItemManager.pvpMode = PvPMode.PVPTeam;
+        else if (fourPvP)
+            ItemManager.pvpMode = PvPMode.PVP4;
+        else if (multiPlayer)
+            ItemManager.pvpMode = PvPMode.PVP2;
     }
 
     void ApplyTechPart()
@@ -255,15 +259,15 @@ public partial class GameManager
     {
         if (!isCampaign || levelScene == 0 || UIGameplay.instance is not { } screen)
             return;
-        switch (screen.pilotSquadActive)
+        switch ((PilotSquad)screen.pilotSquadActive)
         {
-            case 1:
+            case PilotSquad.Eastern:
                 GiveBooster(TypeRewardAll.ITEM_SHIELD);
                 break;
-            case 11:
+            case PilotSquad.Suicide:
                 GiveBooster(TypeRewardAll.ITEM_MISSILE);
                 break;
-            case 12:
+            case PilotSquad.Mega:
                 GiveBooster(TypeRewardAll.ITEM_LIFE);
                 Player.Instance.safeZone?.SetActive(true);
                 break;
@@ -276,7 +280,7 @@ public partial class GameManager
     /// </summary>
     static void GiveBooster(TypeRewardAll stock)
     {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, candidate => candidate.Stock == stock)!;
         if (booster.Kind == 0)
             booster.Refund();
         booster.Choose(true);

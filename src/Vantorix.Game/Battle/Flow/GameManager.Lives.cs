@@ -16,13 +16,21 @@ public partial class GameManager
 
     const int SecondLifeSpent = 2;
 
-    /// <summary>Revive offers by the player's campaign level.</summary>
+    // Indices in LoadoutBoosters.All.
+    const int PowerBooster = 0;
+    const int SuperBooster = 1;
+    const int LifeBooster = 2;
+    const int BombBooster = 3;
+    const int ShieldBooster = 4;
+    const int SlowMotionBooster = 5;
+
+    /// <summary>Revive offers by the player's campaign level, highest level first.</summary>
     static readonly (int From, int Offers)[] OffersByLevel = [(100, 5), (68, 4), (36, 3)];
 
     /// <summary>
     /// Chance of a special last revive offer, by wave: percent for each try beyond four, and the maximum.
     /// </summary>
-    static readonly Dictionary<int, (int PerTry, int Most)> LastReviveChances = new()
+    static readonly Dictionary<int, (int PerTry, int Max)> LastReviveChances = new()
     {
         [8] = (3, 30),
         [9] = (5, 50),
@@ -38,7 +46,8 @@ public partial class GameManager
     public int dieByWaveCampaign;
     public bool isShowSaveMe;
 
-    static int CampaignLevel(int otherwise) => DecodeData.Get(GAMESTATE.LEVEL, otherwise);
+    /// <summary>Returns the newest campaign level of the player, or the default value if none is saved.</summary>
+    static int CampaignLevel(int defaultValue) => DecodeData.Get(GAMESTATE.LEVEL, defaultValue);
 
     public int GetMaxRevive() => Mode.Revives;
 
@@ -48,11 +57,15 @@ public partial class GameManager
     /// Returns the number of revive offers per battle. From campaign level 36 on it depends on the level, before that
     /// on the VIP level.
     /// </summary>
-    internal static int RevivesOf(int vip) =>
-        OffersByLevel
-            .Where(static by => CampaignLevel(1) >= by.From)
-            .Select(static by => by.Offers)
-            .FirstOrDefault(vip < 5 ? 2 : 3);
+    internal static int RevivesOf(int vip)
+    {
+        foreach ((int fromLevel, int offers) in OffersByLevel)
+        {
+            if (CampaignLevel(1) >= fromLevel)
+                return offers;
+        }
+        return vip < 5 ? 2 : 3;
+    }
 
     /// <summary>Called when the ship is lost: offers a revive, or ends the battle. Runs once per death.</summary>
     public void GameOver()
@@ -61,28 +74,28 @@ public partial class GameManager
             return;
         EndSlowMotion();
         SkarvelTimer.Pause();
-        int most = GetMaxRevive();
+        int maxRevives = GetMaxRevive();
         countSave++;
         isShowSaveMe |= isHeroMode;
         Log.Info("NameBossView.Instance.levelBossNow:" + NameBossView.levelBossNow);
         UIGameplay? screen = UIGameplay.instance;
-        if (isUniverseX || countSave > most || levelScene == 0 || isBossWorld || isClanBoss)
+        if (isUniverseX || countSave > maxRevives || levelScene == 0 || isBossWorld || isClanBoss)
         {
             if (!(isTournament && showEndTournament))
                 EndLostBattle();
         }
         else
         {
-            MarkLastOffer(most);
+            MarkLastOffer(maxRevives);
             screen?.ShowSaveMe();
         }
         screen?.btnPause?.GameObject.SetActive(false);
         checkDelay = true;
     }
 
-    void MarkLastOffer(int most)
+    void MarkLastOffer(int maxRevives)
     {
-        if (!isCampaign || countSave != most || UIGameplay.instance is not { isShowReviveBoss: false } screen)
+        if (!isCampaign || countSave != maxRevives || UIGameplay.instance is not { isShowReviveBoss: false } screen)
             return;
         if (NameBossView.levelBossNow != 0)
         {
@@ -103,9 +116,9 @@ public partial class GameManager
     public bool CheckLastSaveByWave()
     {
         const int FirstLevel = 61;
-        const int FewestTries = 6;
+        const int MinTries = 6;
         int wave = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
-        if (!LastReviveChances.TryGetValue(wave, out (int PerTry, int Most) chance))
+        if (!LastReviveChances.TryGetValue(wave, out (int PerTry, int Max) chance))
             return false;
         if (
             ItemManager.isSpecialMode
@@ -116,7 +129,7 @@ public partial class GameManager
         )
             return false;
         int tries = MGEncryptedData.GetInt("TotalTurn" + difficultLevelCampaign);
-        return tries >= FewestTries && Rng.Range(0, 100) < Math.Min(chance.PerTry * (tries - 4), chance.Most);
+        return tries >= MinTries && Rng.Range(0, 100) < Math.Min(chance.PerTry * (tries - 4), chance.Max);
     }
 
     /// <summary>Brings the ship back after a revive.</summary>
@@ -207,41 +220,57 @@ public partial class GameManager
         if (DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == SecondLifeSpent)
             Player.Instance.ship10Controller?.ChangeLife();
         PlayerController.RefreshPowerDisplay();
+        RestoreBoosters();
+        UIGameplay.instance?.scoreController?.AddPoint(MGEncryptedData.GetInt(SavedScore));
+        RestoreRecentBoosters();
+    }
+
+    static void RestoreBoosters()
+    {
+        bool hasLife = MGEncryptedData.GetInt("ActiveLife") == 1;
+        bool hasBomb = MGEncryptedData.GetInt("ActiveItemBoom") == 1;
+        bool hasShield = MGEncryptedData.GetInt("ActiveItemInvi") == 1;
         // With runs saved by older versions, the loadout lets the player bring boosters that the run still has. Return
         // those to the player's stock.
-        foreach (
-            (string kept, int booster) in new[] { ("ActiveLife", 2), ("ActiveItemBoom", 3), ("ActiveItemInvi", 4) }
-        )
-        {
-            if (MGEncryptedData.GetInt(kept) == 1)
-                LoadoutBoosters.All[booster].Refund();
-        }
-        if (MGEncryptedData.GetInt("ActiveItemBoom") == 1)
+        if (hasLife)
+            LoadoutBoosters.All[LifeBooster].Refund();
+        if (hasBomb)
+            LoadoutBoosters.All[BombBooster].Refund();
+        if (hasShield)
+            LoadoutBoosters.All[ShieldBooster].Refund();
+        if (hasBomb)
         {
             ItemManager.typeActiveBomb = MGEncryptedData.GetInt(SavedBomb);
             ItemManager.activeBoom = true;
         }
-        if (MGEncryptedData.GetInt("ActiveItemInvi") == 1)
+        if (hasShield)
         {
             ItemManager.typeActiveInvi = MGEncryptedData.GetInt(SavedShield);
             ItemManager.activeInvi = true;
         }
         PlayerController.Instance.UpdateBoosterTypes();
-        if (MGEncryptedData.GetInt("ActiveLife") == 1)
+        if (hasLife)
         {
             ItemManager.life = true;
             Player.Instance.safeZone?.SetActive(true);
         }
-        UIGameplay.instance?.scoreController?.AddPoint(MGEncryptedData.GetInt(SavedScore));
-        // Older versions do not write these keys, so the values may be from an earlier run. They only count if this run
-        // has had the booster.
-        static bool HasHad(int booster) => ItemManager.GetItemUsedEndless(booster) == 1;
-        ItemManager.powerUp |= MGEncryptedData.GetInt("ActivePower") == 1 && HasHad(0);
-        ItemManager.superPower |= MGEncryptedData.GetInt("ActiveSuper") == 1 && HasHad(1);
-        if (MGEncryptedData.GetFloat(SavedFuel) is not (> 0 and var fuel) || !HasHad(5))
+    }
+
+    /// <summary>
+    /// Restores the boosters whose keys older versions do not write. Their values may be from an earlier run, so they
+    /// only count if this run has had the booster.
+    /// </summary>
+    void RestoreRecentBoosters()
+    {
+        static bool HadInRun(int booster) => ItemManager.GetItemUsedEndless(booster) == 1;
+
+        ItemManager.powerUp |= MGEncryptedData.GetInt("ActivePower") == 1 && HadInRun(PowerBooster);
+        ItemManager.superPower |= MGEncryptedData.GetInt("ActiveSuper") == 1 && HadInRun(SuperBooster);
+        float savedFuel = MGEncryptedData.GetFloat(SavedFuel);
+        if (savedFuel <= 0 || !HadInRun(SlowMotionBooster))
             return;
         ItemManager.maxTimeFuel = ItemManager.timeSlowFuel;
-        timeFuel = fuel;
+        timeFuel = savedFuel;
         hud?.UpdateBoosters();
     }
 }

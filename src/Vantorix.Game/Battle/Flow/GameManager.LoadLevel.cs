@@ -61,15 +61,15 @@ public partial class GameManager
             Templates.Create(name);
             return;
         }
-        GameObject made = new(name, active: false);
-        LevelManager sequencer = made.Add<LevelManager>();
-        sequencer.level = level;
-        sequencer.waveLength = LevelLibrary.WaveCount(level);
-        GameObject lucky = new("Lucky", parent: made.Transform);
+        GameObject levelObject = new(name, active: false);
+        LevelManager levelManager = levelObject.Add<LevelManager>();
+        levelManager.level = level;
+        levelManager.waveLength = LevelLibrary.WaveCount(level);
+        GameObject lucky = new("Lucky", parent: levelObject.Transform);
         lucky.Transform.Position = new Vector2(0, 5);
         lucky.Add<SpawnLucky>();
-        made.Add<Outriders>();
-        made.SetActive(true);
+        levelObject.Add<Outriders>();
+        levelObject.SetActive(true);
     }
 
     /// <summary>
@@ -80,22 +80,21 @@ public partial class GameManager
     /// </param>
     internal static void CreateWaves(int level, int count, Func<int, WaveData>? riders = null)
     {
-        GameObject made = new("Waves", active: false);
-        LevelManager sequencer = made.Add<LevelManager>();
-        sequencer.level = level;
-        sequencer.waveLength = count;
+        GameObject levelObject = new("Waves", active: false);
+        LevelManager levelManager = levelObject.Add<LevelManager>();
+        levelManager.level = level;
+        levelManager.waveLength = count;
         if (riders != null)
-            made.Add<Outriders>().riders = riders;
-        made.SetActive(true);
+            levelObject.Add<Outriders>().riders = riders;
+        levelObject.SetActive(true);
     }
 
     internal static void LoadBossLevel()
     {
-        MGDebugHotkey? developers = MGDebugHotkey.instance;
-        GameObject? boss = Load(
-            developers?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}"
-        );
-        developers?.OnFinishBossLoad(boss);
+        MGDebugHotkey? debugPanel = MGDebugHotkey.instance;
+        string path = debugPanel?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}";
+        GameObject? boss = Load(path);
+        debugPanel?.OnFinishBossLoad(boss);
         if (boss?.Get<MGBossVariant>() is { } variant)
             SpeedUpBoss(variant, difficultLevelBoss);
     }
@@ -106,9 +105,10 @@ public partial class GameManager
     /// </summary>
     static void SpeedUpBoss(MGBossVariant boss, int difficulty)
     {
-        const float Each = 0.1f;
-        float more = 1 + Each * (difficulty - 1);
-        (boss.animSpeedMult, boss.bulletSpeedMult) = (boss.animSpeedMult * more, boss.bulletSpeedMult * more);
+        const float IncreasePerDifficulty = 0.1f;
+        float factor = 1 + IncreasePerDifficulty * (difficulty - 1);
+        boss.animSpeedMult *= factor;
+        boss.bulletSpeedMult *= factor;
         boss.ApplyDifficult();
     }
 
@@ -123,12 +123,10 @@ public partial class GameManager
     {
         if (ItemManager.typeChallenge != TypeChallenge.Gold)
         {
-            int lucky =
-                MGEncryptedData.GetInt("FirstTimeDrop" + ItemManager.typeChallenge) != 0
-                    ? ItemManager.ChooseRewardWaveDailyChallenge()
-                    : Rng.Range(1, 3);
-            ItemManager.listLuckyWave.Add(lucky);
-            Log.Info("Lucky Wave===============" + lucky);
+            bool hasDroppedBefore = MGEncryptedData.GetInt("FirstTimeDrop" + ItemManager.typeChallenge) != 0;
+            int luckyWave = hasDroppedBefore ? ItemManager.ChooseRewardWaveDailyChallenge() : Rng.Range(1, 3);
+            ItemManager.listLuckyWave.Add(luckyWave);
+            Log.Info("Lucky Wave===============" + luckyWave);
         }
         Load("LevelDailyChallenge");
     }
@@ -136,10 +134,9 @@ public partial class GameManager
     internal void LoadEndlessMode()
     {
         bool isResumed = GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(SavedRunFlag) != 0;
-        endlessLife =
-            survival ? 1
-            : isResumed ? MGEncryptedData.GetInt(SavedLives)
-            : FullLives;
+        endlessLife = isResumed ? MGEncryptedData.GetInt(SavedLives) : FullLives;
+        if (survival)
+            endlessLife = 1;
         countSave = isResumed ? MGEncryptedData.GetInt(SavedRevives) : 0;
         if (isTournament)
         {

@@ -132,28 +132,33 @@ public partial class GameManager
     /// Whether there is nothing left to fight, even if the last boss is still exploding. An endless run has stages
     /// instead.
     /// </summary>
-    internal bool IsWon =>
-        isVictory
-        || !endless
-            && (
-                LevelManager.instanceExists
-                    ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true }
-                    : MGBossController.AreBeaten
-            );
+    internal bool IsWon
+    {
+        get
+        {
+            if (isVictory)
+                return true;
+            if (endless)
+                return false;
+            return LevelManager.instanceExists
+                ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true }
+                : MGBossController.AreBeaten;
+        }
+    }
 
     /// <summary>Ends the battle. Returns false if it has already ended.</summary>
-    /// <param name="counts">Whether the battle earns a spin of the bonus wheel; false for a cancelled match.</param>
-    bool End(BattleOutcome how, bool counts = true)
+    /// <param name="earnsSpin">Whether the battle earns a spin of the bonus wheel; false for a cancelled match.</param>
+    bool End(BattleOutcome outcome, bool earnsSpin = true)
     {
         if (Outcome != BattleOutcome.None)
             return false;
-        Outcome = how;
+        Outcome = outcome;
         TimeScale.Release(SlowMotionOwner);
         // The minigame pays when it ends, and the result has to include that.
         if (MGWhackThemAll.instance is { isGameStarted: true } game)
             game.EndGame();
-        UpdateEndingGameProfile(how == BattleOutcome.Won);
-        if (counts && !isTrial)
+        UpdateEndingGameProfile(outcome == BattleOutcome.Won);
+        if (earnsSpin && !isTrial)
             UISpinEndgame.AddEarnedTurn();
         SpendLoadout();
         return true;

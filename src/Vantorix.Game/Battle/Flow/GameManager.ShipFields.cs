@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 // Battle state that the player's ship reads and writes.
 public partial class GameManager
 {
+    /// <summary>Number of ships for which arrays and saved data have room. Not all of them exist yet.</summary>
+    const int ShipSlots = 20;
+
     public static readonly List<Enemy> aliveEnemies = [];
     public static double totalDamageDealt;
     public static int totalEnemiesKilled;
@@ -15,7 +18,7 @@ public partial class GameManager
 
     /// <summary>Seconds that the current ship has flown, and the wave at which each ship was taken.</summary>
     public float playTime;
-    public readonly int[] waveShipPlay = new int[20];
+    public readonly int[] waveShipPlay = new int[ShipSlots];
 
     /// <summary>
     /// Number of deaths for which a pilot squad has prevented the power loss, and whether one has extended super mode.

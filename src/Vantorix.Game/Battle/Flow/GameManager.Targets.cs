@@ -11,19 +11,15 @@ public partial class GameManager
     public Enemy? GetClosestEnemyInRange(Vector2 fromPoint, float searchRange, List<Enemy>? exclude = null)
     {
         Enemy? closest = null;
-        float least = searchRange < 0 ? float.MaxValue : searchRange * searchRange;
+        float closestDistance = searchRange < 0 ? float.MaxValue : searchRange * searchRange;
         foreach (Enemy enemy in aliveEnemies)
         {
             float distance = Vector2.DistanceSquared(enemy.Transform.Position, fromPoint);
-            if (
-                !enemy.IsTargetable
-                || distance > least
-                || (closest != null && distance == least)
-                || exclude?.Contains(enemy) == true
-            )
+            bool isCloser = closest == null ? distance <= closestDistance : distance < closestDistance;
+            if (!isCloser || !enemy.IsTargetable || exclude?.Contains(enemy) == true)
                 continue;
             closest = enemy;
-            least = distance;
+            closestDistance = distance;
         }
         return closest;
     }
@@ -32,14 +28,17 @@ public partial class GameManager
     public Enemy? GetRandomEnemyInRange(Vector2 fromPoint, float searchRange, List<Enemy>? exclude = null)
     {
         Enemy? picked = null;
-        int seen = 0;
+        int candidates = 0;
         foreach (Enemy enemy in aliveEnemies)
         {
             bool inRange =
                 searchRange <= 0
                 || Vector2.DistanceSquared(enemy.Transform.Position, fromPoint) <= searchRange * searchRange;
-            // Gives every enemy in range the same chance, in a single pass.
-            if (inRange && enemy.IsTargetable && exclude?.Contains(enemy) != true && Rng.Range(0, ++seen) == 0)
+            if (!inRange || !enemy.IsTargetable || exclude?.Contains(enemy) == true)
+                continue;
+            // Replacing the pick with a chance of 1 in n gives all n candidates the same chance, in a single pass.
+            candidates++;
+            if (Rng.Range(0, candidates) == 0)
                 picked = enemy;
         }
         return picked;

@@ -37,8 +37,9 @@ public sealed class LastKillEffect : Component
 
     static void TurnBulletsIntoSparks()
     {
-        int left = PatternField.FindInCircle(Vector2.Zero, 8, BulletBuffer);
-        for (int i = 0; i < left; i++)
+        const float FieldRadius = 8;
+        int bullets = PatternField.FindInCircle(Vector2.Zero, FieldRadius, BulletBuffer);
+        for (int i = 0; i < bullets; i++)
         {
             if (i < MaxSparks)
                 SendSpark(BulletBuffer[i].Position, i);
@@ -48,55 +49,61 @@ public sealed class LastKillEffect : Component
 
     static void SendSpark(Vector2 from, int number)
     {
-        SpriteRenderer light = CreateSprite(from, "effects/glow", 0.4f);
-        light.Additive = true;
-        light.Color = Color.Hex("#FFD27A");
-        FlyToShip(light.GameObject, from, 0.55f + number % 12 * 0.04f);
+        SpriteRenderer spark = CreateSprite(from, "effects/glow", 0.4f);
+        spark.Additive = true;
+        spark.Color = Color.Hex("#FFD27A");
+        // Different flight times, so that the sparks do not all arrive at once.
+        float seconds = 0.55f + number % 12 * 0.04f;
+        FlyToShip(spark.GameObject, from, seconds);
     }
 
     /// <summary>Lets gold coins burst out of the last enemy, hang for a moment, and fly to the ship.</summary>
     static void ScatterGold()
     {
         const int Coins = 26;
-        const float Reach = 2.6f;
-        const float Out = 0.5f;
+        const float MaxDistance = 2.6f;
+        const float BurstSeconds = 0.5f;
         for (int i = 0; i < Coins; i++)
         {
-            Vector2 to = Place + Angles.Direction(i * 360f / Coins + Rng.Range(-8f, 8f)) * Reach * Rng.Range(0.35f, 1f);
+            Vector2 direction = Angles.Direction(i * 360f / Coins + Rng.Range(-8f, 8f));
+            Vector2 target = Place + direction * MaxDistance * Rng.Range(0.35f, 1f);
             GameObject coin = CreateSprite(Place, "icons/gold", 0.34f).GameObject;
-            float flight = 0.5f + i * 0.045f;
+            float flightSeconds = 0.5f + i * 0.045f;
             float pitch = MathF.Pow(2, (float)i / Coins);
-            coin.Transform.TweenPosition(to, Out)
+            coin.Transform.TweenPosition(target, BurstSeconds)
                 .Ease(Ease.OutCubic)
-                .OnComplete(() => FlyToShip(coin, to, flight, () => Chime(pitch)));
+                .OnComplete(() => FlyToShip(coin, target, flightSeconds, () => Chime(pitch)));
         }
     }
 
     /// <summary>Plays the coin sound, each time a little higher than the last.</summary>
     static void Chime(float pitch) => SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.4f, 0.08f, pitch);
 
-    static void FlyToShip(GameObject thing, Vector2 from, float seconds, Action? arrives = null) =>
-        Tween
-            .Value(0, 1, seconds, way => thing.Transform.Position = Vector2.Lerp(from, Ship(from), way), thing)
-            .Ease(Ease.InCubic)
-            .OnComplete(() =>
-            {
-                arrives?.Invoke();
-                thing.Destroy();
-            });
-
-    static SpriteRenderer CreateSprite(Vector2 at, string sprite, float size)
+    static void FlyToShip(GameObject flyingObject, Vector2 from, float seconds, Action? onArrival = null)
     {
-        SpriteRenderer picture = new GameObject("Spark")
+        void MoveTo(float progress) =>
+            flyingObject.Transform.Position = Vector2.Lerp(from, Ship(defaultPosition: from), progress);
+
+        void Arrive()
         {
-            Transform = { Position = at, LocalScale = new Vector2(size) },
-        }.Add<SpriteRenderer>();
-        picture.Sprite = Sprite.Load(sprite);
-        picture.SortingLayer = "Pickups";
-        return picture;
+            onArrival?.Invoke();
+            flyingObject.Destroy();
+        }
+
+        Tween.Value(0, 1, seconds, MoveTo, flyingObject).Ease(Ease.InCubic).OnComplete(Arrive);
     }
 
-    static Vector2 Ship(Vector2 otherwise) => Player.instanceExists ? Player.Instance.Transform.Position : otherwise;
+    static SpriteRenderer CreateSprite(Vector2 position, string sprite, float size)
+    {
+        GameObject spark = new("Spark") { Transform = { Position = position, LocalScale = new Vector2(size) } };
+        SpriteRenderer renderer = spark.Add<SpriteRenderer>();
+        renderer.Sprite = Sprite.Load(sprite);
+        renderer.SortingLayer = "Pickups";
+        return renderer;
+    }
+
+    static Vector2 Ship(Vector2 defaultPosition) =>
+        Player.instanceExists ? Player.Instance.Transform.Position : defaultPosition;
 
     protected override void Update()
     {

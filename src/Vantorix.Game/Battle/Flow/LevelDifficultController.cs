@@ -102,8 +102,15 @@ public static class LevelDifficultController
         adjustmentsByLosses[Math.Min(losses, adjustmentsByLosses.Length - 1)];
 
     /// <summary>How often enemies attack, in percent of the normal rate.</summary>
-    public static int FireRate =>
-        Adjustments?.fireRate ?? (GameManager.Instance is { isEvent: true } ? EventLevels.EasierEnemies.fireRate : 100);
+    public static int FireRate
+    {
+        get
+        {
+            if (Adjustments is { } adjustments)
+                return adjustments.fireRate;
+            return GameManager.Instance is { isEvent: true } ? EventLevels.EasierEnemies.fireRate : 100;
+        }
+    }
 
     /// <summary>Speed factor of rocks: where enemies fire less, rocks fall more slowly.</summary>
     public static float RockPace => 0.7f + 0.003f * FireRate;
@@ -112,7 +119,7 @@ public static class LevelDifficultController
     /// Whether to leave out another hazard, such as a small rock, a trap or a dying enemy's last shot. Random, in the
     /// same proportion as enemies fire less.
     /// </summary>
-    public static bool SkipsHazard => Adjustments is { } calmer && Rng.Range(0, 100) >= calmer.fireRate;
+    public static bool SkipsHazard => Adjustments is { } adjustments && Rng.Range(0, 100) >= adjustments.fireRate;
 
     public static void Win() => loseCount = 0;
 
@@ -123,12 +130,15 @@ public static class LevelDifficultController
     /// <summary>Returns which kill of a wave is sure to drop an item; -1 for none. Waves count from 0.</summary>
     public static int GetEnemyNumberToAddPowerOrSuper(int level, int wave, int enemies)
     {
-        int place = Array.IndexOf(waves, wave + 1);
-        if (level <= 0 || place < 0)
+        int index = Array.IndexOf(waves, wave + 1);
+        if (level <= 0 || index < 0)
             return -1;
         int range = GetLevelIndexRange(level);
-        if (loseCount < maxLoses[range].Losses[place])
+        if (loseCount < maxLoses[range].Losses[index])
             return -1;
-        return place == 0 && range == 0 ? 1 : Rng.Range(1, Math.Min(MaxDropKill, enemies));
+        // In the first wave of the first levels, the very first kill already drops it.
+        if (index == 0 && range == 0)
+            return 1;
+        return Rng.Range(1, Math.Min(MaxDropKill, enemies));
     }
 }

@@ -2,15 +2,16 @@ namespace Vantorix.Game;
 
 public partial class LevelManager
 {
-    public void SetCampaignBossHp(DataConfigLevelofDefficult by)
+    /// <summary>Scales the speed and the health of the wave's boss by percentages; 0 changes nothing.</summary>
+    public void SetCampaignBossHp(DataConfigLevelofDefficult adjustments)
     {
-        if (by.paceBoss != 0 && assignedWaveObj?.Get<MGBossVariant>() is { } boss)
-            (boss.animSpeedMult, boss.bulletSpeedMult) = (
-                boss.animSpeedMult * by.paceBoss / 100,
-                boss.bulletSpeedMult * by.paceBoss / 100
-            );
-        if (by.hpBoss != 0)
-            ChangeBossHP(0, 0, false, by.hpBoss / 100f);
+        if (adjustments.paceBoss != 0 && assignedWaveObj?.Get<MGBossVariant>() is { } boss)
+        {
+            boss.animSpeedMult = boss.animSpeedMult * adjustments.paceBoss / 100;
+            boss.bulletSpeedMult = boss.bulletSpeedMult * adjustments.paceBoss / 100;
+        }
+        if (adjustments.hpBoss != 0)
+            ChangeBossHP(0, 0, false, adjustments.hpBoss / 100f);
     }
 
     /// <summary>
@@ -51,11 +52,11 @@ public partial class LevelManager
     /// In long runs bosses come without a break before them. The first ones are therefore short and easy, and later
     /// ones as hard as in a separate boss battle.
     /// </summary>
-    void MakeBossEasier(int met)
+    void MakeBossEasier(int earlierBosses)
     {
-        const float First = 0.55f;
-        const float More = 0.09f;
-        Ease(Math.Min(1, First + More * met));
+        const float FirstShare = 0.55f;
+        const float ShareIncrease = 0.09f;
+        Ease(Math.Min(1, FirstShare + ShareIncrease * earlierBosses));
     }
 
     /// <param name="share">Duration and speed of the fight, relative to a separate boss battle.</param>

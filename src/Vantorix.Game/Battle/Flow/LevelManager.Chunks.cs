@@ -5,13 +5,16 @@ namespace Vantorix.Game;
 /// <summary>Modes with very many waves load them in chunks during the battle.</summary>
 public partial class LevelManager
 {
+    // Despite their names, these are numbers of waves per chunk.
     internal const int TOURNAMENT_PRELOAD_DURATION = 20;
     internal const int SURVIVAL_PRELOAD_DURATION = 25;
+
     internal const int TournamentWaves = 1000;
 
     /// <summary>Waves per chunk in the first two endless stages; later stages load twenty at a time.</summary>
     static readonly int[] waveEndlessLoad = [10, 15];
 
+    /// <summary>Waves per chunk in the current endless stage.</summary>
     int ENDLESS_PRELOAD_DURATION = 20;
 
     /// <summary>Number of waves loaded so far, and thus the index of the next one to load.</summary>
@@ -34,23 +37,23 @@ public partial class LevelManager
         if (lastLoadedIndex == 0 || nextWaveSpawned || lastLoadedIndex != waveIndex || lastLoadedIndex >= ChunkLimit)
             return false;
         Log.Info("Load A");
-        StartRoutine(
-            mPlayMode == GamePlayMode.Endless
-                ? PreloadEndlessLevel(mPlayMode, false, null)
-                : PreloadLevel(mPlayMode, 0, mPlayMode == GamePlayMode.PVP ? OnLoadDone : null)
-        );
+        if (mPlayMode == GamePlayMode.Endless)
+            StartRoutine(PreloadEndlessLevel(mPlayMode, false, null));
+        else
+            StartRoutine(PreloadLevel(mPlayMode, 0, mPlayMode == GamePlayMode.PVP ? OnLoadDone : null));
         return true;
     }
 
     static int ChunkLimit => GameManager.Instance.Mode.StreamedWaveCount;
 
     /// <summary>Loads up to <paramref name="size"/> more waves.</summary>
-    void LoadEntries(int size, Func<int, (string Name, bool IsBoss)> entry)
+    /// <param name="getWave">Returns the template of the wave at an index, and whether it is a boss.</param>
+    void LoadEntries(int size, Func<int, (string Name, bool IsBoss)> getWave)
     {
         int end = Math.Min(lastLoadedIndex + size, ChunkLimit);
         for (int index = lastLoadedIndex; index < end; index++)
         {
-            (string name, bool isBoss) = entry(index);
+            (string name, bool isBoss) = getWave(index);
             HandleLoadLevel(name, isBoss);
         }
         lastLoadedIndex = Math.Max(lastLoadedIndex, end);

@@ -103,9 +103,10 @@ public partial class LevelManager
     public static bool CheckShowSpinEndless()
     {
         DateTime now = TrustedTime.Instance.Now;
-        double left = (ItemManager.ReadTimestamp("CountDownSpinEndless", now) - now).TotalSeconds;
+        double secondsLeft = (ItemManager.ReadTimestamp("CountDownSpinEndless", now) - now).TotalSeconds;
         int skipped = ItemManager.turnSkipEndless;
-        int percent = left <= 0 ? Math.Max(10, 100 - 30 * skipped) : Math.Max(5, 50 - 15 * skipped - (int)left / 5);
+        int percent =
+            secondsLeft <= 0 ? Math.Max(10, 100 - 30 * skipped) : Math.Max(5, 50 - 15 * skipped - (int)secondsLeft / 5);
         return Rng.Range(0, 100) < percent;
     }
 
@@ -127,9 +128,8 @@ public partial class LevelManager
             return;
         // Count the bosses since the start of this run, or else a player who starts at a late wave would be stuck at
         // the same hard boss for ever.
-        MakeBossEasier(
-            run.levels.Take(waveIndex).Skip(EndlessLevelGenerator.PaidWaves).Count(static passed => passed.isBossWave)
-        );
+        IEnumerable<EndlessWave> playedWaves = run.levels.Take(waveIndex).Skip(EndlessLevelGenerator.PaidWaves);
+        MakeBossEasier(playedWaves.Count(static played => played.isBossWave));
         ChangeBossHP(wave.hp, 0, false, 0);
     }
 

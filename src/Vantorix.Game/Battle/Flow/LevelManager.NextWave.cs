@@ -55,8 +55,8 @@ public partial class LevelManager
         AchievementManager.UpdateData();
         if (isBossWave && GAMESTATE.isChangeLevelOfDifficulty && GameManager.Instance.isCampaign)
             SetCampaignBossHp(GAMESTATE.dataConfig.For(level, ItemManager.GetUserSkillLevel(level)));
-        if (isBossWave && LevelDifficultController.Adjustments is { } calmer)
-            SetCampaignBossHp(calmer);
+        if (isBossWave && LevelDifficultController.Adjustments is { } adjustments)
+            SetCampaignBossHp(adjustments);
     }
 
     public void ShowTutorialWave()
@@ -69,17 +69,17 @@ public partial class LevelManager
     public void ShowEventWave()
     {
         CheckChangeBackgroundMusic();
-        if (countWave == waveLength && waveIndex < levelEvent.Length && BossNumber(levelEvent[waveIndex]) is var boss)
-            NameBossView.Show(boss / 4, EventBossTier(boss), -1);
-        AssignWave();
-        if (
-            GameManager.Instance.Mode.EnemyPalette is { } colours
-            && assignedWaveObj?.Get<MGBossVariant>() is { } dressed
-        )
+        if (countWave == waveLength && waveIndex < levelEvent.Length)
         {
-            dressed.palette = colours;
+            int bossLevel = BossNumber(levelEvent[waveIndex]);
+            NameBossView.Show(bossLevel / 4, EventBossTier(bossLevel), -1);
+        }
+        AssignWave();
+        if (GameManager.Instance.Mode.EnemyPalette is { } palette && assignedWaveObj?.Get<MGBossVariant>() is { } boss)
+        {
+            boss.palette = palette;
             Ease(EventLevels.BossShare(GameManager.levelScene));
-            dressed.ApplyDifficult();
+            boss.ApplyDifficult();
         }
     }
 
@@ -95,16 +95,18 @@ public partial class LevelManager
             false,
             0
         );
-        if (MiniBossLadder.EasingAt(miniBossStage) is { } calmer)
-            SetCampaignBossHp(calmer);
+        if (MiniBossLadder.EasingAt(miniBossStage) is { } adjustments)
+            SetCampaignBossHp(adjustments);
     }
 
     public void ShowBossRush()
     {
         if (RushBoss is { } boss)
         {
-            bool isMini = RushState.bossRushType == BossRushType.MiniBoss;
-            NameBossView.Show(isMini ? 0 : boss.index, isMini ? 0 : 1, isMini ? boss.index : -1);
+            if (RushState.bossRushType == BossRushType.MiniBoss)
+                NameBossView.Show(0, 0, boss.index);
+            else
+                NameBossView.Show(boss.index, 1, -1);
         }
         AssignWave();
         if (RushState.bossHP.ElementAtOrDefault(RushState.bossRushLevel - 1) is > 0 and var health)

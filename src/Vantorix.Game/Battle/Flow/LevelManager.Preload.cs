@@ -46,19 +46,19 @@ public partial class LevelManager
 
     internal void PreloadCampaign()
     {
-        int? number = LevelLibrary.BossOf(level);
-        bool hasBoss = number != null;
-        string boss = BossBook.WaveOf(number ?? 0, GameManager.difficultLevelCampaign + 1);
+        int? bossNumber = LevelLibrary.BossOf(level);
+        bool hasBoss = bossNumber != null;
+        string bossTemplate = BossBook.WaveOf(bossNumber ?? 0, GameManager.difficultLevelCampaign + 1);
         // If its boss is missing, the level ends after the wave before it.
-        if (hasBoss && !Templates.Exists(boss))
+        if (hasBoss && !Templates.Exists(bossTemplate))
         {
             hasBoss = false;
-            waveLength = waveLength - 1;
+            waveLength--;
         }
         ForEachWave(wave =>
         {
             bool isBoss = hasBoss && wave == waveLength;
-            HandleLoadLevel(isBoss ? boss : $"Level{level}-{wave}", isBoss);
+            HandleLoadLevel(isBoss ? bossTemplate : $"Level{level}-{wave}", isBoss);
         });
     }
 
@@ -70,10 +70,8 @@ public partial class LevelManager
         {
             string entry = wave <= levelEvent.Length ? levelEvent[wave - 1] : "";
             bool isBoss = lastIsBoss && wave == waveLength;
-            HandleLoadLevel(
-                isBoss ? $"{BossFolder}{entry}-{EventBossTier(BossNumber(entry))}" : "Level" + entry,
-                isBoss
-            );
+            string template = isBoss ? $"{BossFolder}{entry}-{EventBossTier(BossNumber(entry))}" : "Level" + entry;
+            HandleLoadLevel(template, isBoss);
         });
 
     static int BossNumber(string entry) => int.TryParse(entry, out int number) ? number : 0;
@@ -99,11 +97,11 @@ public partial class LevelManager
 
     internal void PreloadBossRush()
     {
-        if (RushBoss is { } boss)
-            HandleLoadLevel(
-                $"{BossFolder}{(RushState.bossRushType == BossRushType.MiniBoss ? MiniBossOffset + boss.index : 4 * boss.index)}-1",
-                true
-            );
+        if (RushBoss is not { } boss)
+            return;
+        bool isMiniBoss = RushState.bossRushType == BossRushType.MiniBoss;
+        int bossLevel = isMiniBoss ? MiniBossOffset + boss.index : 4 * boss.index;
+        HandleLoadLevel($"{BossFolder}{bossLevel}-1", true);
     }
 
     internal void PreloadChallenge()
@@ -121,7 +119,8 @@ public partial class LevelManager
         );
         for (int i = 0; i < listLevelDailyChallenge.Count; i++)
         {
-            bool isBoss = i + 1 is 8 or 15 || listLevelDailyChallenge.Count == 1;
+            int wave = i + 1;
+            bool isBoss = wave is 8 or 15 || listLevelDailyChallenge.Count == 1;
             HandleLoadLevel((isBoss ? BossFolder : "Level") + listLevelDailyChallenge[i], isBoss);
         }
     }
@@ -132,10 +131,9 @@ public partial class LevelManager
     /// </summary>
     public void HandleLoadLevel(string levelPaths, bool isBossLevel)
     {
-        string rush = levelPaths + "_BR";
-        GameObject? wave = WaveTemplates.Create(
-            GameManager.Instance.bossRush && Templates.Exists(rush) ? rush : levelPaths
-        );
+        string rushVariant = levelPaths + "_BR";
+        bool useRushVariant = GameManager.Instance.bossRush && Templates.Exists(rushVariant);
+        GameObject? wave = WaveTemplates.Create(useRushVariant ? rushVariant : levelPaths);
         if (wave != null)
             waveIds.Add(levelPaths);
         else

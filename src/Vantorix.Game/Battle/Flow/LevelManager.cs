@@ -82,12 +82,11 @@ public partial class LevelManager : Component
     }
 
     /// <summary>Returns the index of the first wave. Developers can start a battle at a later one to test it.</summary>
-    int FirstWave() =>
-        Math.Clamp(
-            DevBattle.Current is { } wanted && wanted.Level == level ? wanted.Wave : 1,
-            1,
-            Math.Max(1, waveLength)
-        ) - 1;
+    int FirstWave()
+    {
+        int wave = DevBattle.Current is { } devBattle && devBattle.Level == level ? devBattle.Wave : 1;
+        return Math.Clamp(wave, 1, Math.Max(1, waveLength)) - 1;
+    }
 
     /// <summary>
     /// Returns true once <paramref name="duration"/> seconds have passed since the latest wave began, and restarts the
@@ -152,8 +151,13 @@ public partial class LevelManager : Component
     /// <summary>Shows the wave's banner. The mode then starts the wave.</summary>
     public void StartSpawnNextWave()
     {
+        const int EnemiesPerWave = 17;
         GameManager battle = GameManager.Instance;
-        ItemManager.spawnBonusIndex = LevelDifficultController.GetEnemyNumberToAddPowerOrSuper(level, waveIndex, 17);
+        ItemManager.spawnBonusIndex = LevelDifficultController.GetEnemyNumberToAddPowerOrSuper(
+            level,
+            waveIndex,
+            EnemiesPerWave
+        );
         EnemyAttackDesign.instance?.SetInfoNextWave();
         if (!battle.isHeroMode && PowerController.instanceExists)
             PowerController.Instance.HideBossCrawl();

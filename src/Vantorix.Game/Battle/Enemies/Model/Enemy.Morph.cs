@@ -27,22 +27,22 @@ public partial class Enemy
         if (morphTemplate == "")
             return;
         Transform? parent = Transform.Parent;
-        GameObject next = Pools.Spawn(morphTemplate, Transform.Position, Transform.Rotation);
-        next.Transform.SetParent(parent);
-        Enemy? grown = next.GetInChildren<Enemy>(inactive: true);
-        grown?.morphFx?.Play();
+        GameObject newObject = Pools.Spawn(morphTemplate, Transform.Position, Transform.Rotation);
+        newObject.Transform.SetParent(parent);
+        Enemy? newEnemy = newObject.GetInChildren<Enemy>(inactive: true);
+        newEnemy?.morphFx?.Play();
         if (morphHealth > 0)
-            grown?.SetHp(maxHp * morphHealth);
-        if (grown != null && WaveTracker.Has(this))
-            WaveTracker.Enter(grown);
-        if (morphIntoLarva && next.GetInChildren<MGBossController>(inactive: true) is { } larva)
+            newEnemy?.SetHp(maxHp * morphHealth);
+        if (newEnemy != null && WaveTracker.Has(this))
+            WaveTracker.Enter(newEnemy);
+        if (morphIntoLarva && newObject.GetInChildren<MGBossController>(inactive: true) is { } larva)
         {
-            next.Transform.Position = SkarvelUtil.Direction(Rng.Range(0f, 360f)) * Rng.Range(0f, 2f);
+            newObject.Transform.Position = SkarvelUtil.Direction(Rng.Range(0f, 360f)) * Rng.Range(0f, 2f);
             larva.Transform.Position = Transform.Position;
             larva.SetLarva();
         }
-        if (morphPassSpawn && Get<MGEggSpawn>() is { } mark)
-            MGEggSpawnManager.Replace(mark, next.GetOrAdd<MGEggSpawn>());
+        if (morphPassSpawn && Get<MGEggSpawn>() is { } eggSpawn)
+            MGEggSpawnManager.Replace(eggSpawn, newObject.GetOrAdd<MGEggSpawn>());
         PoolUtils.Despawn(Transform);
     }
 }

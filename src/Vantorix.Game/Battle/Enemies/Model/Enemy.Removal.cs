@@ -83,8 +83,8 @@ public partial class Enemy
     {
         if (!isFrozenAttack)
             return;
-        bool isWarm = TheShip.Kind == 8 && TheShip.Body is { IsEvolving: true };
-        if (isWarm || TheShip.Controls is not { isFrozen: false } ship)
+        bool isEvolvedShip9 = TheShip.Kind == 8 && TheShip.Body is { IsEvolving: true };
+        if (isEvolvedShip9 || TheShip.Controls is not { isFrozen: false } ship)
             return;
         ship.FreezeInIce(3);
         fxFrozenAtt?.SetActive(false);
@@ -128,22 +128,21 @@ public partial class Enemy
             };
             randomFireSpecial = Rng.Range(0f, 101f);
         }
-        if (
-            !HasDeathShot
-            || IsExplosionDisabled()
-            || LevelDifficultController.SkipsHazard
-            || TheShip.Transform is not { } ship
-        )
+        if (!HasDeathShot || IsExplosionDisabled() || LevelDifficultController.SkipsHazard)
             return;
-        SkarvelShotCtrl? last = deathShots.Length > 0 ? deathShots[typeEnemy % deathShots.Length] : fireSpecial;
-        if (Vector2.Distance(ship.Position, mTransform.Position) > SafeDistance && last.IsAlive())
-            last.StartShotRoutine();
+        if (TheShip.Transform is not { } ship || Vector2.Distance(ship.Position, mTransform.Position) <= SafeDistance)
+            return;
+        SkarvelShotCtrl? gun = deathShots.Length > 0 ? deathShots[typeEnemy % deathShots.Length] : fireSpecial;
+        if (gun.IsAlive())
+            gun.StartShotRoutine();
     }
 
     void RemoveObject()
     {
         if (selfBull.IsAlive())
+        {
             selfBull.HitFloor();
+        }
         else if (despawnOnDes)
         {
             if (!PoolUtils.Despawn(Transform, resetParent: true))
@@ -178,10 +177,10 @@ public partial class Enemy
 
     public virtual void ObjBossDes(bool disableOnly, float destroyDelay)
     {
-        disableOnly |= this.disableOnly;
+        bool onlyHide = disableOnly || this.disableOnly;
         if (parentDes.IsAlive())
         {
-            if (disableOnly)
+            if (onlyHide)
             {
                 parentDes.SetActive(false);
             }
@@ -191,7 +190,7 @@ public partial class Enemy
                 parentDes.Destroy();
             }
         }
-        else if (disableOnly)
+        else if (onlyHide)
         {
             RemovalRoot.SetActive(false);
             if (destroyDelay > 0)

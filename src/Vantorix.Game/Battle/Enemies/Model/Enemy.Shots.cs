@@ -31,8 +31,8 @@ public partial class Enemy
         CheckDie();
         if (
             Battle is { isUniverseX: true }
-            && Get<UniverseXImpact>() is { } adapter
-            && adapter.PenetrateImpact(bc, mTransform)
+            && Get<UniverseXImpact>() is { } impact
+            && impact.PenetrateImpact(bc, mTransform)
         )
             return;
         DropAllowedMini();
@@ -41,12 +41,13 @@ public partial class Enemy
 
     void ApplyShotDamage(BulletController bc, float damage)
     {
-        bool byPercent = bc.dmgPercentagePerEnemy != 0 || bc.dmgPercentagePerBoss != 0;
-        if (TheShip.Kind == 8 && byPercent)
+        bool isShip9 = TheShip.Kind == 8;
+        bool hasPercentDamage = bc.dmgPercentagePerEnemy != 0 || bc.dmgPercentagePerBoss != 0;
+        if (isShip9 && hasPercentDamage)
             ApplyPercentDamage(bc);
         else if (boss)
             ApplyBossDamage(bc, damage * bc.bossMult);
-        else if (TheShip.Kind == 8 && bc.dmgPerEnemy != 0)
+        else if (isShip9 && bc.dmgPerEnemy != 0)
             AddHealth(-bc.dmgPerEnemy, bc.damageType, bc);
         else if (IsHeadshot(bc))
             TakeHeadshot();
@@ -86,15 +87,15 @@ public partial class Enemy
 
     void ShowImpact(BulletController bc)
     {
-        int ship = TheShip.Kind;
-        bool isGreat = boss || enemy18 || enemyOld;
-        bool isCold = ship is 8 or 11 || (ship == 6 && ItemManager.SkinOf(7) == 2);
-        if (!isGreat && ship is 6 or 7 or 8)
+        const float EffectOffset = 1f / 3;
+        // Counted from 0: ship 7 is 6 here.
+        int shipIndex = TheShip.Kind;
+        bool isLarge = boss || enemy18 || enemyOld;
+        if (!isLarge && shipIndex is 6 or 7 or 8)
             return;
-        BattleEffects.Impact(
-            isGreat && isCold ? "EffHitBull8" : "EffBossHit",
-            bc.Transform.Position + new Vector2(0, 1f / 3)
-        );
+        bool hasColdShots = shipIndex is 8 or 11 || (shipIndex == 6 && ItemManager.SkinOf(7) == 2);
+        string effect = isLarge && hasColdShots ? "EffHitBull8" : "EffBossHit";
+        BattleEffects.Impact(effect, bc.Transform.Position + new Vector2(0, EffectOffset));
     }
 
     /// <summary>Lets the shot fly on, split or end, depending on its type.</summary>

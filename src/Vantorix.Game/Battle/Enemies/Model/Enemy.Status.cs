@@ -33,14 +33,17 @@ public partial class Enemy
             RemoveBurned();
     }
 
-    static bool TickDown(ref float left)
+    /// <summary>
+    /// Counts down the timer of a state. Returns true once the time is up, so that the caller ends the state.
+    /// </summary>
+    static bool TickDown(ref float secondsLeft)
     {
-        if (left > 0)
+        if (secondsLeft > 0)
         {
-            left -= Time.Delta;
+            secondsLeft -= Time.Delta;
             return false;
         }
-        return left > -1;
+        return secondsLeft > -1;
     }
 
     /// <summary>Applies the debuffs of a hit. Bosses can only be stunned.</summary>
@@ -62,14 +65,17 @@ public partial class Enemy
 
     public virtual void RemoveStun() => stunDuration = -1;
 
-    /// <summary>A weaker slow never replaces a stronger one.</summary>
+    /// <summary>
+    /// Slows the enemy, and its fire rate even more. A weaker slow never replaces a stronger one.
+    /// </summary>
     public virtual void ApplySlowed(float duration, float spdMult)
     {
+        const float FireRateFactor = 0.75f;
         if (duration <= slowedDuration || checkFrozen || spdMult > currentSpeedMult)
             return;
         slowedDuration = duration;
         SetMoveSpeedMult(spdMult);
-        SetFireRateMult(0.75f * spdMult);
+        SetFireRateMult(FireRateFactor * spdMult);
         AttachEffect("EnemyChilledEffect", duration);
     }
 
@@ -178,12 +184,16 @@ public partial class Enemy
         RefreshGunPause();
     }
 
-    /// <summary>
-    /// Whether ice, a wind or an EMP keeps all its guns from firing. In the roguelite mode, ice only slows a
-    /// mini-boss's bullets.
-    /// </summary>
-    internal bool isFireHeld =>
-        (checkFrozen && !(enemyOld && Battle is { isUniverseX: true })) || isStopFire || curEmpDur > 0;
+    /// <summary>Whether ice, a wind or an EMP keeps all its guns from firing.</summary>
+    internal bool isFireHeld
+    {
+        get
+        {
+            // In the roguelite mode, ice only slows a mini-boss's bullets.
+            bool isHeldByIce = checkFrozen && !(enemyOld && Battle is { isUniverseX: true });
+            return isHeldByIce || isStopFire || curEmpDur > 0;
+        }
+    }
 
     /// <summary>Whether guns fired by an animation or by the enemy itself are silent, too.</summary>
     internal bool isSilenced => isFireHeld && !boss;

@@ -36,8 +36,10 @@ public partial class Enemy
     /// <summary>Removes an enemy that died without being removed.</summary>
     IEnumerator ScanZeroHP()
     {
-        do yield return Wait.Seconds(30);
-        while (hp > 0);
+        do
+        {
+            yield return Wait.Seconds(30);
+        } while (hp > 0);
         Log.Error("ZERO HP NO DESPAWN");
         PoolUtils.Despawn(Transform, resetParent: true);
     }

@@ -5,16 +5,23 @@ public partial class Enemy
     /// <summary>Lets an opponent's trap strengthen a few of the enemies on the field.</summary>
     void TakeTrapBuffs()
     {
+        const int BuffPercent = 20;
         if (TrapManager.instance is not { } trap)
             return;
-        if (trap.isFrozen && trap.countEnemyFrozen <= 2 && !isFrozenAttack && Rng.Range(0, 100) <= 19)
+        if (trap.isFrozen && trap.countEnemyFrozen <= 2 && !isFrozenAttack && Rng.Range(0, 100) < BuffPercent)
         {
-            hp = maxHp *= 2;
+            maxHp *= 2;
+            hp = maxHp;
             isFrozenAttack = true;
             fxFrozenAtt?.SetActive(true);
             trap.countEnemyFrozen++;
         }
-        if (trap.isShield && trap.countEnemyShield < trap.maxEnemyShield && !isShield && Rng.Range(0, 100) <= 19)
+        if (
+            trap.isShield
+            && trap.countEnemyShield < trap.maxEnemyShield
+            && !isShield
+            && Rng.Range(0, 100) < BuffPercent
+        )
         {
             isShield = true;
             delayTimeShield = 3;

@@ -141,8 +141,11 @@ public partial class Enemy
 
     void ShowLook()
     {
-        int[]? looks = Battle?.indexSprEnemyPvP;
-        int variant = typeEnemy < 10 && looks != null && typeEnemy < looks.Length ? looks[typeEnemy] : -1;
+        const int TypesWithVariants = 10;
+        int[]? variants = Battle?.indexSprEnemyPvP;
+        int variant = -1;
+        if (variants != null && typeEnemy < Math.Min(TypesWithVariants, variants.Length))
+            variant = variants[typeEnemy];
         look?.Show(typeEnemy, variant);
     }
 
@@ -161,23 +164,12 @@ public partial class Enemy
         EnemyShots.PreloadBullets(this);
     }
 
-    static readonly (Func<int, bool> Holds, float Factor)[] SpecialDroneHealth =
-    [
-        (level => level == 1, 1.3f),
-        (level => level is 2 or 3, 1.8f),
-        (level => level is 4 or 5, 2),
-        (_ => true, 2.5f),
-    ];
-
     void SetUpHealth()
     {
         maxHp = hp;
         // In other modes, levelScene still holds the last campaign level played.
-        if (
-            Battle is { isCampaign: true } or { bossCampaign: true }
-            && GameManager.levelScene is >= 121 and <= 128
-            && !enemyOld
-        )
+        bool isCampaignLevel = Battle is { isCampaign: true } or { bossCampaign: true };
+        if (isCampaignLevel && GameManager.levelScene is >= 121 and <= 128 && !enemyOld)
             maxHp *= 1.5f;
         maxHp += maxHp * GameManager.difficultLevelCampaign * 0.5f;
         fxFrozenAtt?.SetActive(isFrozenAttack);
@@ -187,8 +179,14 @@ public partial class Enemy
             maxHp *= 1.15f;
         if (ItemManager.isSpecialMode && ItemManager.isSpecialDrone)
         {
-            float factor = SpecialDroneHealth.First(row => row.Holds(ItemManager.levelDroneSpecial)).Factor;
-            maxHp += maxHp * (ItemManager.droneSpecialMode * 0.5f + factor);
+            float levelBonus = ItemManager.levelDroneSpecial switch
+            {
+                1 => 1.3f,
+                2 or 3 => 1.8f,
+                4 or 5 => 2,
+                _ => 2.5f,
+            };
+            maxHp += maxHp * (ItemManager.droneSpecialMode * 0.5f + levelBonus);
         }
         if (Battle is { isEvent: true })
         {
@@ -206,9 +204,9 @@ public partial class Enemy
     {
         if (oriMaxHP == 0)
             oriMaxHP = Math.Max(maxHp, hp);
-        float part = hp <= maxHp && maxHp > 0 ? hp / maxHp : 1;
+        float fraction = hp <= maxHp && maxHp > 0 ? hp / maxHp : 1;
         maxHp = oriMaxHP * healthMult;
-        hp = maxHp * part;
+        hp = maxHp * fraction;
     }
 
     public virtual void SetHp(float val) => hp = maxHp = val;

@@ -56,6 +56,8 @@ public partial class Enemy : Component
     public float timeDelayAnim;
 
     Collider? shape;
+
+    /// <summary>Result of <see cref="isBoss"/> (0 or 1); -1 until it is first read.</summary>
     int _isBoss = -1;
 
     /// <summary>Whether this is a boss. Of a boss in parts, only the head counts.</summary>
@@ -64,7 +66,10 @@ public partial class Enemy : Component
         get
         {
             if (_isBoss < 0)
-                _isBoss = boss && (Get<MGBaseModule>() == null || Get<MGBossController>() != null) ? 1 : 0;
+            {
+                bool isPartOfBoss = Get<MGBaseModule>() != null && Get<MGBossController>() == null;
+                _isBoss = boss && !isPartOfBoss ? 1 : 0;
+            }
             return _isBoss == 1;
         }
     }

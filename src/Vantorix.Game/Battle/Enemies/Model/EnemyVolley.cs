@@ -16,7 +16,11 @@ sealed class EnemyVolley
     static readonly Dictionary<string, Action<EnemyVolley, float>> Options = new()
     {
         ["ways"] = (v, value) => v.Ways = (int)value,
-        ["round"] = (v, value) => (v.Ways, v.IsRound) = ((int)value, true),
+        ["round"] = (v, value) =>
+        {
+            v.Ways = (int)value;
+            v.IsRound = true;
+        },
         ["spread"] = (v, value) => v.Spread = value,
         ["side"] = (v, value) => v.Side = value,
         ["times"] = (v, value) => v.Times = (int)value,
@@ -50,57 +54,66 @@ sealed class EnemyVolley
     public bool IsRound { get; private set; }
     public bool Aims { get; private set; }
 
-    public static EnemyVolley Of(int kind) => (all ??= Read([]))[Math.Clamp(kind, 0, all.Length - 1)];
+    public static EnemyVolley Of(int kind)
+    {
+        all ??= Read([]);
+        return all[Math.Clamp(kind, 0, all.Length - 1)];
+    }
 
     /// <summary>Returns the mistakes in the data file, for the data check.</summary>
     public static IEnumerable<string> FindDataErrors()
     {
-        List<string> mistakes = [];
-        int kinds = Read(mistakes).Length;
-        return kinds == EnemyLook.KindCount
-            ? mistakes
-            :
-            [
-                .. mistakes,
-                $"{File}.txt: the file has lines for {kinds} kinds of enemies, but there are {EnemyLook.KindCount}",
-            ];
+        List<string> errors = [];
+        int kinds = Read(errors).Length;
+        if (kinds != EnemyLook.KindCount)
+            errors.Add(
+                $"{File}.txt: the file has lines for {kinds} kinds of enemies, but there are {EnemyLook.KindCount}"
+            );
+        return errors;
     }
 
-    static EnemyVolley[] Read(List<string> mistakes)
+    static EnemyVolley[] Read(List<string> errors)
     {
-        List<EnemyVolley> read = [];
+        List<EnemyVolley> volleys = [];
         string[] lines = (Assets.Text(File) ?? "").Split('\n');
-        for (int number = 1; number <= lines.Length; number++)
+        for (int i = 0; i < lines.Length; i++)
         {
-            string[] words = lines[number - 1]
-                .Split('#')[0]
-                .Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            int lineNumber = i + 1;
+            string content = lines[i].Split('#')[0];
+            string[] words = content.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             if (words.Length > 0)
-                read.Add(Line(words, wrong => mistakes.Add($"{File}.txt:{number}: {wrong}")));
+                volleys.Add(Line(words, error => errors.Add($"{File}.txt:{lineNumber}: {error}")));
         }
-        return read.Count > 0 ? [.. read] : [Line(["orb"], mistakes.Add)];
+        return volleys.Count > 0 ? [.. volleys] : [Line(["orb"], errors.Add)];
     }
 
-    static EnemyVolley Line(string[] words, Action<string> complain)
+    static EnemyVolley Line(string[] words, Action<string> reportError)
     {
         BulletLook? look = BulletLooks.Find(words[0]);
         if (look == null)
-            complain($"there is no bullet \"{words[0]}\"");
+            reportError($"there is no bullet \"{words[0]}\"");
         EnemyVolley volley = new() { Look = look ?? BulletLooks.List[0] };
         foreach (string word in words.Skip(1))
         {
-            string[] halves = word.Split('=');
             if (word == "aimed")
                 volley.Aims = true;
-            else if (
-                halves.Length == 2
-                && Options.TryGetValue(halves[0], out Action<EnemyVolley, float>? set)
-                && float.TryParse(halves[1], CultureInfo.InvariantCulture, out float value)
-            )
-                set(volley, value);
-            else
-                complain($"unknown option \"{word}\"");
+            else if (!TrySetOption(volley, word))
+                reportError($"unknown option \"{word}\"");
         }
         return volley;
+    }
+
+    /// <summary>Applies an option such as "ways=3". Returns false if it is unknown or not a number.</summary>
+    static bool TrySetOption(EnemyVolley volley, string option)
+    {
+        string[] parts = option.Split('=');
+        if (
+            parts.Length != 2
+            || !Options.TryGetValue(parts[0], out Action<EnemyVolley, float>? setValue)
+            || !float.TryParse(parts[1], CultureInfo.InvariantCulture, out float value)
+        )
+            return false;
+        setValue(volley, value);
+        return true;
     }
 }

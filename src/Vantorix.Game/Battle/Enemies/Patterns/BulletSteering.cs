@@ -36,22 +36,23 @@ public readonly record struct BulletSteering
             WaveRangeIncrease = rangeIncrease,
         };
 
-    internal void Give(ref Bullet bullet, ref Steering to, float angle)
+    /// <summary>Writes this steering into the data of a bullet that is launched at the given angle.</summary>
+    internal void Give(ref Bullet bullet, ref Steering steering, float angle)
     {
         if (IsHoming)
         {
             bullet.Traits |= BulletTraits.Homing;
-            to.Target = Target;
-            to.HomingSpeed = HomingSpeed;
+            steering.Target = Target;
+            steering.HomingSpeed = HomingSpeed;
         }
         else if (IsWaving)
         {
             bullet.Traits |= BulletTraits.Waving;
-            to.WaveHeading = angle;
-            to.WaveSpeed = WaveSpeed;
-            to.WaveRange = WaveRange;
-            to.WaveSpeedIncrease = WaveSpeedIncrease;
-            to.WaveRangeIncrease = WaveRangeIncrease;
+            steering.WaveHeading = angle;
+            steering.WaveSpeed = WaveSpeed;
+            steering.WaveRange = WaveRange;
+            steering.WaveSpeedIncrease = WaveSpeedIncrease;
+            steering.WaveRangeIncrease = WaveRangeIncrease;
         }
     }
 }

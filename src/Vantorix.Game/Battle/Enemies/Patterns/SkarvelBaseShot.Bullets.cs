@@ -43,7 +43,9 @@ public abstract partial class SkarvelBaseShot
         }
         if (shotOrigin.IsAlive())
         {
-            shotOriginSpawnPos |= position == Transform.Position;
+            // Once a bullet has been requested at the shot's own position, all of them start at the muzzle.
+            if (position == Transform.Position)
+                shotOriginSpawnPos = true;
             if (shotOriginSpawnPos)
                 position = shotOrigin.Position;
         }
@@ -74,41 +76,46 @@ public abstract partial class SkarvelBaseShot
 
     PatternBullet TakeObject(string template, Vector2 position, float rotation)
     {
-        GameObject thing = SkarvelObjectPool.GetPooledObject(template, position, rotation);
-        lastBullet = thing.GetOrAdd<SkarvelBullet>();
+        GameObject pooledObject = SkarvelObjectPool.GetPooledObject(template, position, rotation);
+        lastBullet = pooledObject.GetOrAdd<SkarvelBullet>();
         lastBullet.owner = this;
-        if (
-            hasExplosiveBullet
-            && (lastBullet.explosiveBullet ??= thing.Get<MGEBull>()) is { } explosive
-            && expBulletDelay.Length > 0
-        )
-            explosive.explodeDelayRange = expBulletDelay;
-        if (maxBounces > 0 && (lastBullet.bouncingBullet ??= thing.Get<MGBouncingBullet>()) is { } bouncing)
-            bouncing.maxBounces = maxBounces;
+        if (hasExplosiveBullet)
+        {
+            lastBullet.explosiveBullet ??= pooledObject.Get<MGEBull>();
+            if (lastBullet.explosiveBullet != null && expBulletDelay.Length > 0)
+                lastBullet.explosiveBullet.explodeDelayRange = expBulletDelay;
+        }
+        if (maxBounces > 0)
+        {
+            lastBullet.bouncingBullet ??= pooledObject.Get<MGBouncingBullet>();
+            if (lastBullet.bouncingBullet != null)
+                lastBullet.bouncingBullet.maxBounces = maxBounces;
+        }
         if (hasVisualContainer)
         {
-            lastBullet.visualContainer ??= thing.GetInChildren<EBull>(inactive: true)?.visualContainer;
+            lastBullet.visualContainer ??= pooledObject.GetInChildren<EBull>(inactive: true)?.visualContainer;
             lastBullet.visualTurnSpin = visualTurnSpin;
         }
-        return lastBullet.Flight = PatternField.AddBullet(lastBullet);
+        lastBullet.Flight = PatternField.AddBullet(lastBullet);
+        return lastBullet.Flight;
     }
 
-    void SetUpObject(SkarvelBullet mover)
+    void SetUpObject(SkarvelBullet bulletObject)
     {
-        if (mover.explosiveBullet is { } explosive && expBullNumOverride > 0)
+        if (bulletObject.explosiveBullet is { } explosive && expBullNumOverride > 0)
             explosive.expBullNumOverride = expBullNumOverride;
-        EBull? hurting = mover.GetInChildren<EBull>(inactive: true);
-        if (hurting != null && vertDesOffset > float.MinValue)
-            hurting.vertDesOffset = vertDesOffset;
+        EBull? enemyBullet = bulletObject.GetInChildren<EBull>(inactive: true);
+        if (enemyBullet != null && vertDesOffset > float.MinValue)
+            enemyBullet.vertDesOffset = vertDesOffset;
         if (damage != 0)
         {
-            if (hurting != null)
-                hurting.damage = damage;
-            mover.GetInChildren<BulletController>(inactive: true)?.SetDamage(damage, true);
-            bulletProcessor?.Process(mover.GameObject, this);
+            if (enemyBullet != null)
+                enemyBullet.damage = damage;
+            bulletObject.GetInChildren<BulletController>(inactive: true)?.SetDamage(damage, true);
+            bulletProcessor?.Process(bulletObject.GameObject, this);
         }
         if (FireEnemy != null)
-            mover.FireEnemy = FireEnemy;
+            bulletObject.FireEnemy = FireEnemy;
     }
 
     /// <summary>
@@ -118,32 +125,32 @@ public abstract partial class SkarvelBaseShot
     {
         if (!bullet.IsAlive)
             return;
-        SkarvelBullet? thing = bullet.Object;
-        if (thing is { _Shooting: true })
+        SkarvelBullet? bulletObject = bullet.Object;
+        if (bulletObject is { _Shooting: true })
             return;
         if (shotOrigin.IsAlive())
             bullet.Position = shotOrigin.Position;
-        if (thing?.explosiveBullet is { } explosive)
+        if (bulletObject?.explosiveBullet is { } explosive)
             explosive.speedMult = speedMult;
         TurnGun(angle);
         if (scaleBullets)
-            Resize(bullet, thing);
+            Resize(bullet, bulletObject);
         onPreShot.Raise(bullet);
         if (!bullet.IsAlive)
             return;
-        if (thing != null && _InstantBulletRadius > 0)
-            thing.StartRoutine(thing.StrikeAtOnce(this));
+        if (bulletObject != null && _InstantBulletRadius > 0)
+            bulletObject.StartRoutine(bulletObject.StrikeAtOnce(this));
         else
-            Launch(bullet, speed, angle, steering, thing);
+            Launch(bullet, speed, angle, steering, bulletObject);
         if (eachBulletHasFx)
             PlayFx();
     }
 
-    void Resize(PatternBullet bullet, SkarvelBullet? thing)
+    void Resize(PatternBullet bullet, SkarvelBullet? bulletObject)
     {
-        if (thing != null)
+        if (bulletObject != null)
         {
-            thing.Transform.LocalScale = bulletScale;
+            bulletObject.Transform.LocalScale = bulletScale;
             return;
         }
         ref Bullet b = ref PatternField.BulletOf(bullet);
@@ -151,18 +158,25 @@ public abstract partial class SkarvelBaseShot
         b.Radius *= bulletScale.X;
     }
 
-    void Launch(PatternBullet bullet, float speed, float angle, in BulletSteering steering, SkarvelBullet? thing)
+    void Launch(
+        PatternBullet bullet,
+        float speed,
+        float angle,
+        in BulletSteering bulletSteering,
+        SkarvelBullet? bulletObject
+    )
     {
         ref Bullet b = ref PatternField.BulletOf(bullet);
-        b.MaxSpeed = _MaximumSpeed > 0 ? _MaximumSpeed : thing?.maxSpeed ?? 0;
-        steering.Give(ref b, ref PatternField.SteeringOf(bullet), angle);
-        if (thing != null)
-            PatternField.SteeringOf(bullet).HomingIncrease = thing.homingAngleSpeedIncr;
+        ref Steering steering = ref PatternField.SteeringOf(bullet);
+        b.MaxSpeed = _MaximumSpeed > 0 ? _MaximumSpeed : bulletObject?.maxSpeed ?? 0;
+        bulletSteering.Give(ref b, ref steering, angle);
+        if (bulletObject != null)
+            steering.HomingIncrease = bulletObject.homingAngleSpeedIncr;
         if (_UsePauseAndResume && _PauseTime >= 0 && _PauseTime < _ResumeTime)
         {
             b.Traits |= BulletTraits.Pausing;
-            PatternField.SteeringOf(bullet).PauseFrom = _PauseTime;
-            PatternField.SteeringOf(bullet).PauseTo = _ResumeTime;
+            steering.PauseFrom = _PauseTime;
+            steering.PauseTo = _ResumeTime;
         }
         if (flyUpIfNoTarget)
             b.Traits |= BulletTraits.TurnsUp;

@@ -71,10 +71,11 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     /// <summary>Fires the pattern once, unless the ship is dead or the gun's enemy is silenced.</summary>
     public void Shot()
     {
-        Enemy? bearer = GetInParent<Enemy>();
-        if ((playerDeadDisableShot && TheShip.Body is { isDead: true }) || bearer is { isSilenced: true })
+        bool isStoppedByDeath = playerDeadDisableShot && TheShip.Body is { isDead: true };
+        Enemy? enemy = GetInParent<Enemy>();
+        if (isStoppedByDeath || enemy is { isSilenced: true })
             return;
-        enemySlowFactor = bearer is { boss: false, enemyOld: false } ? 1 - bearer.speedSlowPer : 1;
+        enemySlowFactor = enemy is { boss: false, enemyOld: false } ? 1 - enemy.speedSlowPer : 1;
         ActualShot();
     }
 
@@ -113,10 +114,10 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
             return;
         if (oriBulletSpeed < 0)
             oriBulletSpeed = _BulletSpeed;
-        float pace = mult * (iceCount > 0 ? IceSpeedFactor : 1);
-        _BulletSpeed = oriBulletSpeed * pace;
+        float totalMult = mult * (iceCount > 0 ? IceSpeedFactor : 1);
+        _BulletSpeed = oriBulletSpeed * totalMult;
         if (updateHomingMult)
-            homingMult = pace;
+            homingMult = totalMult;
         speedMult = mult;
     }
 

@@ -15,29 +15,26 @@ public partial class SkarvelBullet
     internal IEnumerator StrikeAtOnce(SkarvelBaseShot shot)
     {
         yield return null;
-        List<Collider> struck = [];
+        List<Collider> hitTargets = [];
         Transform.Position = shot.GetInstantHitPos(out Collider? target);
         if (target != null)
-            struck.Add(target);
+            hitTargets.Add(target);
         while (ricochets > 0)
         {
             yield return null;
             yield return null;
-            if (GetClosestTargetInAngle(ricochetAngle, TargetDistance, struck, ricochetUpwardOnly) is not { } next)
+            Transform? next = GetClosestTargetInAngle(ricochetAngle, TargetDistance, hitTargets, ricochetUpwardOnly);
+            if (next == null)
             {
                 ricochets = 0;
                 break;
             }
             ricochets--;
             Vector2 from = Transform.Position;
-            Transform.Position = shot.GetInstantHitPos(
-                from,
-                Vector2.Normalize(next.Position - from),
-                out target,
-                struck
-            );
+            Vector2 direction = Vector2.Normalize(next.Position - from);
+            Transform.Position = shot.GetInstantHitPos(from, direction, out target, hitTargets);
             if (target != null)
-                struck.Add(target);
+                hitTargets.Add(target);
             else
                 ricochets = 0;
         }
@@ -49,13 +46,13 @@ public partial class SkarvelBullet
             Transform.Rotation = 0;
         MGUtils.GetCollidersInAngle(Transform, range, angle, targetLayer, ignoredTargets, into: Candidates);
         Transform? closest = null;
-        float best = float.MaxValue;
+        float closestDistance = float.MaxValue;
         foreach (Collider candidate in Candidates)
         {
             float distance = Vector2.DistanceSquared(candidate.Transform.Position, Transform.Position);
-            if (distance < best)
+            if (distance < closestDistance)
             {
-                best = distance;
+                closestDistance = distance;
                 closest = candidate.Transform;
             }
         }

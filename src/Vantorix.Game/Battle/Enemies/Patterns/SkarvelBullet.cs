@@ -54,19 +54,19 @@ public partial class SkarvelBullet : SkarvelComponent
     /// <summary>Looks for a new target once the old one is gone.</summary>
     internal void RefreshTarget(ref Transform? target)
     {
-        if (!target.IsAlive() || !target.GameObject.Active)
-        {
-            if (getNewTarget != null)
-                target = getNewTarget();
-            else if (targetLayer != 0)
-                target = GetMostCenterTarget(homingCenterRandomRange);
-        }
+        if (target.IsAlive() && target.GameObject.Active)
+            return;
+        if (getNewTarget != null)
+            target = getNewTarget();
+        else if (targetLayer != 0)
+            target = GetMostCenterTarget(homingCenterRandomRange);
     }
 
-    internal void SpinVisual(float turned)
+    /// <param name="turn">Degrees by which the bullet has turned in this frame.</param>
+    internal void SpinVisual(float turn)
     {
         if (visualContainer.IsAlive() && visualTurnSpin != 0)
-            visualContainer.LocalRotation += turned * visualTurnSpin;
+            visualContainer.LocalRotation += turn * visualTurnSpin;
     }
 
     public Transform? GetMostCenterTarget(int centerRandomRange)

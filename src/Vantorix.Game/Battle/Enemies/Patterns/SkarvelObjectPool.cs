@@ -11,12 +11,12 @@ public static class SkarvelObjectPool
         Pools.Spawn(template, position, rotation);
 
     /// <summary>Returns an object to its pool, or deactivates it if it has none.</summary>
-    public static void ReleasePooledObject(GameObject thing, bool destroy = false)
+    public static void ReleasePooledObject(GameObject pooledObject, bool destroy = false)
     {
         if (destroy)
-            thing.Destroy();
-        else if (!Pools.Despawn(thing))
-            thing.SetActive(false);
+            pooledObject.Destroy();
+        else if (!Pools.Despawn(pooledObject))
+            pooledObject.SetActive(false);
     }
 
     /// <summary>Preloads objects for a shot. The counts of several shots with the same template add up.</summary>

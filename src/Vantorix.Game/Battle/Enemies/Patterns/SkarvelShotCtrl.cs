@@ -86,6 +86,7 @@ public partial class SkarvelShotCtrl : SkarvelComponent
         _Shooting = false;
     }
 
+    /// <summary>Copies when another gun starts, whether it loops, and the delay after its first shot.</summary>
     public void SetShoot(SkarvelShotCtrl other)
     {
         _Loop = other._Loop;
@@ -105,14 +106,16 @@ public partial class SkarvelShotCtrl : SkarvelComponent
                 yield break;
         }
         _Shooting = true;
-        List<ShotInfo> left = [.. _ShotList];
-        for (int index = 0; ; )
+        // In random order, fired entries are removed, and the list is refilled once all of them have had their turn.
+        List<ShotInfo> entries = [.. _ShotList];
+        int index = 0;
+        while (true)
         {
             while (isShotRoutinePaused)
                 yield return null;
             if (_AtRandom)
-                index = Rng.Range(0, left.Count);
-            ShotInfo entry = left[index];
+                index = Rng.Range(0, entries.Count);
+            ShotInfo entry = entries[index];
             FireEntry(entry);
             if (entry._AfterDelay > 0)
                 yield return SkarvelUtil.WaitForSeconds(
@@ -120,14 +123,14 @@ public partial class SkarvelShotCtrl : SkarvelComponent
                     () => shotDelayMult * shotDelayMult_mgboss * shotDelayMultMult
                 );
             if (_AtRandom)
-                left.RemoveAt(index);
-            bool isPassOver = _AtRandom ? left.Count == 0 : index >= left.Count - 1;
+                entries.RemoveAt(index);
+            bool isPassOver = _AtRandom ? entries.Count == 0 : index >= entries.Count - 1;
             if (isPassOver && !_Loop)
                 break;
             if (!_AtRandom)
-                index = (index + 1) % left.Count;
+                index = (index + 1) % entries.Count;
             else if (isPassOver)
-                left.AddRange(_ShotList);
+                entries.AddRange(_ShotList);
         }
         _Shooting = false;
     }
@@ -159,9 +162,9 @@ public partial class SkarvelShotCtrl : SkarvelComponent
         return hasShot && hasDelay;
     }
 
-    bool Refuse(string why)
+    bool Refuse(string reason)
     {
-        Log.Warning($"{Name}: Cannot shot because {why}");
+        Log.Warning($"{Name}: Cannot shot because {reason}");
         return false;
     }
 }

@@ -7,8 +7,8 @@ public static class SkarvelTimer
 {
     static SkarvelTimer()
     {
-        World.OnPhase(Phase.End, static () => FrameCount += IsPaused ? 0 : 1);
-        World.OnSceneEnd(static () => (FrameCount, IsPaused) = (0, false));
+        World.OnPhase(Phase.End, CountFrame);
+        World.OnSceneEnd(Reset);
     }
 
     /// <summary>Seconds of pattern time in this frame.</summary>
@@ -21,4 +21,16 @@ public static class SkarvelTimer
     public static void Pause() => IsPaused = true;
 
     public static void Resume() => IsPaused = false;
+
+    static void CountFrame()
+    {
+        if (!IsPaused)
+            FrameCount++;
+    }
+
+    static void Reset()
+    {
+        FrameCount = 0;
+        IsPaused = false;
+    }
 }

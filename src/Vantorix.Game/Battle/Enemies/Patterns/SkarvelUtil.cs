@@ -35,18 +35,28 @@ public static class SkarvelUtil
         return angle;
     }
 
-    public static Transform? GetTargetFromTagName(string tag) =>
-        tag == "" ? null
-        : tag == "Player" && TheShip.Transform is { } ship ? ship
-        : GameObject.FindTag(tag)?.Transform;
+    public static Transform? GetTargetFromTagName(string tag)
+    {
+        if (tag == "")
+            return null;
+        // The ship is asked for most often, so do not search for it.
+        if (tag == "Player" && TheShip.Transform is { } ship)
+            return ship;
+        return GameObject.FindTag(tag)?.Transform;
+    }
 
     /// <summary>Waits on the pattern clock. The frame in which the wait begins counts.</summary>
-    /// <param name="stretch">Factor on the wait, read again in every frame.</param>
-    public static IEnumerator WaitForSeconds(float seconds, Func<float>? stretch = null)
+    /// <param name="delayFactor">Factor on the wait, read again in every frame.</param>
+    public static IEnumerator WaitForSeconds(float seconds, Func<float>? delayFactor = null)
     {
-        const float Grain = 1e-4f;
-        for (float elapsed = 0; elapsed < seconds - Grain; elapsed += SkarvelTimer.DeltaTime / (stretch?.Invoke() ?? 1))
+        // Keeps a rounding error from adding a frame.
+        const float Tolerance = 1e-4f;
+        float elapsed = 0;
+        while (elapsed < seconds - Tolerance)
+        {
             yield return null;
+            elapsed += SkarvelTimer.DeltaTime / (delayFactor?.Invoke() ?? 1);
+        }
     }
 
     public static Vector2 Direction(float heading)

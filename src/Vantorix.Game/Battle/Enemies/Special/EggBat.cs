@@ -8,7 +8,9 @@ public sealed class EggBat : Component
     const float timeWait = 5;
     const float timeWait2 = 0.5f;
     const float FirstFlightDistance = 1.9f;
+    const float FirstFlightSeconds = 1;
     const float FlutterDistance = 0.3f;
+    const float FlutterSeconds = 2;
     const int EggHealthFactor = 10;
     const float Left = -3;
     const float Right = 3;
@@ -27,15 +29,21 @@ public sealed class EggBat : Component
     /// <summary>Flies away from the egg, then flutters near the place reached.</summary>
     IEnumerator Wander()
     {
-        for (float reach = FirstFlightDistance; ; reach = FlutterDistance)
+        FlyNearby(FirstFlightDistance, FirstFlightSeconds, Ease.OutQuad);
+        yield return Wait.Seconds(FirstFlightSeconds + timeWait2);
+        while (true)
         {
-            Vector2 to = Transform.Position + new Vector2(Rng.Range(-reach, reach), Rng.Range(-reach, reach));
-            to = new Vector2(Math.Clamp(to.X, Left, Right), Math.Clamp(to.Y, Lowest, Highest));
-            Transform
-                .TweenPosition(to, reach > FlutterDistance ? 1 : 2)
-                .Ease(reach > FlutterDistance ? Ease.OutQuad : Ease.Linear);
-            yield return Wait.Seconds(timeWait2 + (reach > FlutterDistance ? 1 : 2));
+            FlyNearby(FlutterDistance, FlutterSeconds, Ease.Linear);
+            yield return Wait.Seconds(FlutterSeconds + timeWait2);
         }
+    }
+
+    void FlyNearby(float maxOffset, float seconds, Ease ease)
+    {
+        Vector2 offset = new(Rng.Range(-maxOffset, maxOffset), Rng.Range(-maxOffset, maxOffset));
+        Vector2 target = Transform.Position + offset;
+        target = new Vector2(Math.Clamp(target.X, Left, Right), Math.Clamp(target.Y, Lowest, Highest));
+        Transform.TweenPosition(target, seconds).Ease(ease);
     }
 
     IEnumerator TurnIntoEgg()

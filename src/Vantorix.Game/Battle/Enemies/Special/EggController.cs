@@ -8,12 +8,19 @@ public partial class EggController : Component, IHitReceiver
         hp;
     public int point;
 
+    /// <summary>Position at which the egg starts to fall. Restored each time, because the object is reused.</summary>
     Vector2 place;
+
+    /// <summary>Remaining health.</summary>
     float left;
 
     protected override void Wake() => place = Transform.LocalPosition;
 
-    protected override void OnEnable() => (Transform.LocalPosition, left) = (place, hp);
+    protected override void OnEnable()
+    {
+        Transform.LocalPosition = place;
+        left = hp;
+    }
 
     protected override void Update()
     {

@@ -9,6 +9,8 @@ public partial class FlyMother : Component
     /// Maximum number of small enemies at a time. More of them would catch all the shots of a weak ship.
     /// </summary>
     const int MaxFighters = 4;
+    const int FighterTypes = 5;
+    const float DefaultHealth = 400;
 
     public Transform posSpawn = null!;
     public Transform[] posMove = [];
@@ -43,10 +45,8 @@ public partial class FlyMother : Component
         {
             Transform.TweenPosition(savePosMove.GetRandomElement(), timeMove);
             yield return Wait.Seconds(timeMove + timeWaitMove);
-            if (
-                countTimeSpawn >= timeSpawnMini
-                || GameManager.aliveEnemies.Count(static enemy => enemy.isMiniEnemy) >= MaxFighters
-            )
+            int fighters = GameManager.aliveEnemies.Count(static enemy => enemy.isMiniEnemy);
+            if (countTimeSpawn >= timeSpawnMini || fighters >= MaxFighters)
                 continue;
             Release();
             countTimeSpawn++;
@@ -55,19 +55,19 @@ public partial class FlyMother : Component
 
     void Release()
     {
-        int shared = Rng.Range(0, 5);
-        bool areAlike = Rng.Range(0, 2) == 1;
+        int sharedType = Rng.Range(0, FighterTypes);
+        bool haveSameType = Rng.Range(0, 2) == 1;
         EnemyAttackDesign.instance?.PrepareGroup(miniEnemy);
         for (int i = 0; i < miniEnemy; i++)
         {
-            Enemy small = Pools.Spawn<Enemy>("MiniEnemy", posSpawn.Position);
-            small.SetHp(miniShare * (Get<Enemy>()?.maxHp ?? 400));
-            WaveTracker.Enter(small);
-            small.posReturn?.SetParent(posSpawn);
-            small.posRandomFly = new Vector2[5];
-            small.typeEnemy = areAlike ? shared : Rng.Range(0, 5);
+            Enemy fighter = Pools.Spawn<Enemy>("MiniEnemy", posSpawn.Position);
+            fighter.SetHp(miniShare * (Get<Enemy>()?.maxHp ?? DefaultHealth));
+            WaveTracker.Enter(fighter);
+            fighter.posReturn?.SetParent(posSpawn);
+            fighter.posRandomFly = new Vector2[5];
+            fighter.typeEnemy = haveSameType ? sharedType : Rng.Range(0, FighterTypes);
             // The enemy is drawn once before BeginLife sets its look.
-            small.look?.Show(small.typeEnemy);
+            fighter.look?.Show(fighter.typeEnemy);
         }
     }
 }

@@ -38,9 +38,8 @@ public sealed class HeroEnemyEgg : Component
             if (!IsInField || IsCrowded)
                 continue;
             Transform.PunchScale(new Vector2(0.25f, -0.2f), 0.4f, 4);
-            Pools
-                .Spawn<EggBat>("EggBat", Transform.Position, parent: Transform.Parent)
-                .enemy.SetHp(enemy.hp / BatHealthDivisor);
+            EggBat bat = Pools.Spawn<EggBat>("EggBat", Transform.Position, parent: Transform.Parent);
+            bat.enemy.SetHp(enemy.hp / BatHealthDivisor);
             countSpawn++;
         }
         gunShot?.StartShotRoutine();

@@ -33,10 +33,10 @@ public sealed class HeroEnemyEyeFire : Component
     IEnumerator WaitSpawnBullet()
     {
         yield return Wait.Seconds(EntrySeconds + Step);
-        foreach (Vector2 place in posPortal.OrderBy(static _ => Rng.Value).Take(2))
+        foreach (Vector2 position in posPortal.OrderBy(static _ => Rng.Value).Take(2))
         {
             GameObject portal = Pools.Spawn("BulletPortal", Transform.Position);
-            portal.Transform.TweenPosition(place, 0.6f).Ease(Ease.OutBack);
+            portal.Transform.TweenPosition(position, 0.6f).Ease(Ease.OutBack);
             portal.Get<SkarvelShotCtrl>()!.StartShotRoutine();
             portals.Add(portal);
         }
@@ -48,7 +48,8 @@ public sealed class HeroEnemyEyeFire : Component
         for (int i = 0; i < numDrone; i++)
         {
             yield return Wait.Seconds(Step);
-            WaveTracker.Enter(Pools.Spawn<Enemy>("HeroEnemyEyeFireMini", Transform.Position, parent: Transform.Parent));
+            Enemy eye = Pools.Spawn<Enemy>("HeroEnemyEyeFireMini", Transform.Position, parent: Transform.Parent);
+            WaveTracker.Enter(eye);
         }
     }
 }

@@ -45,10 +45,11 @@ public sealed class HeroEnemyMouth : Component
         } while (++countSpawn < timeSpawn);
     }
 
-    public void SpawnMini() =>
-        miniList.Add(
-            Pools.Spawn<HeroEnemyMouthMini>("HeroEnemyMouthMini" + (typeMouth == 1 ? "" : typeMouth), posSpawn.Position)
-        );
+    public void SpawnMini()
+    {
+        string template = typeMouth == 1 ? "HeroEnemyMouthMini" : "HeroEnemyMouthMini" + typeMouth;
+        miniList.Add(Pools.Spawn<HeroEnemyMouthMini>(template, posSpawn.Position));
+    }
 
     protected override void OnDisable() => miniList.ForEach(static mini => mini.BeDestroy());
 }

@@ -43,14 +43,14 @@ public sealed class HeroEnemyMouthMini : Component
 
     IEnumerator Swell()
     {
+        const float SwollenScale = 2;
         ringFx!.LocalScale = Vector2.One;
         while (true)
         {
-            foreach (int size in new[] { 2, 1 })
-            {
-                yield return Wait.Seconds(3);
-                ringFx.TweenScale(size, 1);
-            }
+            yield return Wait.Seconds(3);
+            ringFx.TweenScale(SwollenScale, 1);
+            yield return Wait.Seconds(3);
+            ringFx.TweenScale(1, 1);
         }
     }
 

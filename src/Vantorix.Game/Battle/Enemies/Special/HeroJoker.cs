@@ -58,14 +58,19 @@ public sealed class HeroJokerAttack : Component
 
     public void AttackThrowRight() => skarvelShotRight.StartShotRoutine();
 
-    public void AttackBubble() => (countBubble, isFireBubble) = (0, true);
+    public void AttackBubble()
+    {
+        countBubble = 0;
+        isFireBubble = true;
+    }
 
     protected override void Update()
     {
         if (!isFireBubble)
             return;
         Pools.Spawn("BullJoker2", new Vector2(Rng.Range(-Side, Side), Below));
-        isFireBubble = ++countBubble < Bubbles;
+        countBubble++;
+        isFireBubble = countBubble < Bubbles;
     }
 }
 
@@ -78,7 +83,11 @@ public sealed class RisingBubble : Component
     float speed,
         phase;
 
-    protected override void OnEnable() => (speed, phase) = (Rng.Range(1.8f, 4.5f), Rng.Range(0, MathF.Tau));
+    protected override void OnEnable()
+    {
+        speed = Rng.Range(1.8f, 4.5f);
+        phase = Rng.Range(0, MathF.Tau);
+    }
 
     protected override void Update()
     {

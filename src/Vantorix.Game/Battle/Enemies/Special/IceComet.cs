@@ -39,7 +39,8 @@ public sealed class IceComet : Component
 
     void Enter(float height)
     {
-        (middle, phase) = (Rng.Range(-Side, Side), Rng.Range(0, MathF.Tau));
+        middle = Rng.Range(-Side, Side);
+        phase = Rng.Range(0, MathF.Tau);
         Transform.Position = new Vector2(middle, height);
         trace.Clear();
     }

@@ -19,6 +19,7 @@ public sealed class MGAutoReviveEnemy : Component
     /// <summary>Shows where the enemy will reappear.</summary>
     public GameObject? mark;
 
+    /// <summary>Fraction of the full health with which the enemy has last been revived.</summary>
     float left = 1;
 
     protected override void OnEnable()
@@ -46,6 +47,7 @@ public sealed class MGAutoReviveEnemy : Component
         left *= healthFactor;
         target.hp = Math.Max(1, (int)(target.maxHp * left));
         WaveTracker.Enter(target);
-        repeats -= Math.Sign(Math.Max(0, repeats));
+        if (repeats > 0)
+            repeats--;
     }
 }

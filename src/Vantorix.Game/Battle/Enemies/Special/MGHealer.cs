@@ -17,12 +17,15 @@ public sealed class MGHealer : MGEnemy
     public bool isHealing;
     public MGBaseModule? targetModule;
 
-    public MGBaseModule? AcquireTarget() =>
-        targetShip is { isPlayingDieAnim: false } boss && GameManager.isPlaying
-            ? boss.phaseObjects[boss.currentPhase]
-                .Where(static part => part.IsAlive() && part is { isDead: false, GameObject.Active: true, hp: > 0 })
-                .MinBy(static part => part.hp / part.maxHp)
-            : null;
+    /// <summary>Returns the weakest living part of the boss's current phase.</summary>
+    public MGBaseModule? AcquireTarget()
+    {
+        if (targetShip is not { isPlayingDieAnim: false } boss || !GameManager.isPlaying)
+            return null;
+        return boss.phaseObjects[boss.currentPhase]
+            .Where(static part => part.IsAlive() && part is { isDead: false, GameObject.Active: true, hp: > 0 })
+            .MinBy(static part => part.hp / part.maxHp);
+    }
 
     /// <summary>
     /// Hides the beam, which would point to the previous target until a new one is chosen one frame later.
@@ -40,14 +43,17 @@ public sealed class MGHealer : MGEnemy
         base.Update();
         curAcquireTargetDelay -= Time.Delta;
         if (curAcquireTargetDelay <= 0)
-            (curAcquireTargetDelay, targetModule) = (acquireTargetDelay, AcquireTarget());
+        {
+            curAcquireTargetDelay = acquireTargetDelay;
+            targetModule = AcquireTarget();
+        }
         isHealing = targetModule.IsAlive() && !targetModule.isDead && targetModule.CanBeRepaired;
         healingToolContainer.GameObject.SetActive(isHealing);
         if (!isHealing)
             return;
         targetModule!.health += targetModule.AcceptRepair(targetModule.maxHp * healingRate * Time.Delta);
-        Vector2 way = targetModule.Transform.Position - healingToolContainer.Position;
-        healingToolContainer.Rotation = Angles.Of(way);
-        healingToolContainer.LocalScale = new Vector2(way.Length(), 1);
+        Vector2 beam = targetModule.Transform.Position - healingToolContainer.Position;
+        healingToolContainer.Rotation = Angles.Of(beam);
+        healingToolContainer.LocalScale = new Vector2(beam.Length(), 1);
     }
 }

@@ -42,9 +42,9 @@ public partial class MGSimpleSpawner : Component
     protected override void OnDisable()
     {
         StopAllRoutines();
-        List<MGEnemy> left = spawnedShips;
+        List<MGEnemy> ships = spawnedShips;
         spawnedShips = [];
-        foreach (MGEnemy ship in left)
+        foreach (MGEnemy ship in ships)
         {
             if (!ship.IsAlive() || !ship.GameObject.Active)
                 continue;

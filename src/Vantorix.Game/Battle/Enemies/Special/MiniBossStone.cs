@@ -29,11 +29,18 @@ public partial class MiniBossStone : Component
             for (int corner = 0; corner < 4; corner++)
             {
                 yield return Wait.Seconds(0.3f);
-                Vector2 at = Transform.Position;
-                float x = corner < 2 ? Rng.Range(-Side, at.X - 1) : Rng.Range(at.X + 1, Side);
-                float y = corner % 2 == 0 ? Rng.Range(at.Y + 0.5f, at.Y + 2) : Rng.Range(at.Y - 2, at.Y - 0.5f);
-                Pools.Spawn<StoneBullet>("StoneBullet", posMini.Position).StartMove(new Vector2(x, y));
+                Vector2 target = PickTarget(isLeft: corner < 2, isAbove: corner % 2 == 0);
+                Pools.Spawn<StoneBullet>("StoneBullet", posMini.Position).StartMove(target);
             }
         }
+    }
+
+    /// <summary>Returns a random place in one of the four corners around the mini-boss.</summary>
+    Vector2 PickTarget(bool isLeft, bool isAbove)
+    {
+        Vector2 center = Transform.Position;
+        float x = isLeft ? Rng.Range(-Side, center.X - 1) : Rng.Range(center.X + 1, Side);
+        float y = isAbove ? Rng.Range(center.Y + 0.5f, center.Y + 2) : Rng.Range(center.Y - 2, center.Y - 0.5f);
+        return new Vector2(x, y);
     }
 }

@@ -22,7 +22,7 @@ public sealed class Searchlight : Component
 
     bool SeesShip =>
         GameManager.isPlaying
-        && sight.targets.Exists(static seen => seen.IsAlive() && seen.GetInParent<Player>() is { isDead: false });
+        && sight.targets.Exists(static target => target.IsAlive() && target.GetInParent<Player>() is { isDead: false });
 
     protected override void OnEnable() => StartRoutine(Search());
 

@@ -16,16 +16,20 @@ public static class DifficultyPacks
         return span.data[Math.Clamp((int)skill, 1, span.data.Count) - 1];
     }
 
-    static DataConfigLevel Span(int from, int to, int best, int good) =>
+    /// <summary>
+    /// Creates the settings of a range of levels, one for each <see cref="UserSkill"/> from the best players to the
+    /// weakest.
+    /// </summary>
+    static DataConfigLevel Span(int startLevel, int endLevel, int expert2Hp, int expert1Hp) =>
         new()
         {
-            startLevel = from,
-            endLevel = to,
+            startLevel = startLevel,
+            endLevel = endLevel,
             data =
             [
                 new()
                 {
-                    hp = best,
+                    hp = expert2Hp,
                     speedBulletChange = 1,
                     durationJumChange = -0.2f,
                     timeLoopFireChange = -20,
@@ -33,7 +37,7 @@ public static class DifficultyPacks
                 },
                 new()
                 {
-                    hp = good,
+                    hp = expert1Hp,
                     speedBulletChange = 0.5f,
                     durationJumChange = -0.1f,
                     fireRate = 100,

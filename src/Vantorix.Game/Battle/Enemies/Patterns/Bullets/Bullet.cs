@@ -24,22 +24,36 @@ struct Bullet
 {
     public Vector2 Position,
         Direction;
+
+    /// <summary>Degrees, counter-clockwise; 0 is up. <see cref="Turn"/> is in degrees per second.</summary>
     public float Heading,
-        Speed,
-        Acceleration,
-        MaxSpeed,
         Turn;
+
+    /// <summary>Speed in units per second; a maximum of 0 means no limit.</summary>
+    public float Speed,
+        Acceleration,
+        MaxSpeed;
+
+    /// <summary>Seconds since the bullet was created, and the age at which it ends.</summary>
     public float Age,
         ReleaseAt;
-    public float Radius,
-        Margin;
+    public float Radius;
+
+    /// <summary>How much further above and below the field the bullet may fly before it ends.</summary>
+    public float Margin;
 
     /// <summary>Angle, spin and scale of the sprite.</summary>
     public float Angle,
         Spin,
         Scale;
-    public int Id,
-        LaunchFrame;
+
+    /// <summary>Index of the bullet's <see cref="Steering"/>, which does not change during its life.</summary>
+    public int Id;
+
+    /// <summary>Frame in which the bullet was launched and has already made its first step.</summary>
+    public int LaunchFrame;
+
+    /// <summary>Index in <see cref="BulletLooks.List"/>.</summary>
     public ushort Look;
     public BulletTraits Traits;
     public Touches Touching;
@@ -51,7 +65,7 @@ struct Bullet
     }
 }
 
-/// <summary>Data that only some bullets need. It keeps its index for the bullet's life.</summary>
+/// <summary>Data that only some bullets need, stored by the bullet's id.</summary>
 struct Steering
 {
     public float HomingSpeed,
@@ -68,5 +82,7 @@ struct Steering
     public Enemy? FireEnemy;
     public SkarvelBaseShot? Owner;
     public SkarvelBullet? Object;
+
+    /// <summary>Generation of the pooled object, to notice when it has been reused for something else.</summary>
     public int ObjectLife;
 }

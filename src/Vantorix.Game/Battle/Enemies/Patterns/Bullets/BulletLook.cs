@@ -45,7 +45,12 @@ public sealed class BulletLook
     /// <summary>
     /// Loads the sprites in advance, when a gun that uses them is created, instead of when the first bullet is fired.
     /// </summary>
-    internal void Preload() => _ = (Picture, Halo > 0 ? Engine.Sprite.Load("effects/glow") : null);
+    internal void Preload()
+    {
+        _ = Picture;
+        if (Halo > 0)
+            Engine.Sprite.Load("effects/glow");
+    }
 
     /// <summary>Loaded on first use.</summary>
     internal Sprite Picture => sprite ??= Engine.Sprite.Load(Sprite, Palette == "" ? null : Palette);

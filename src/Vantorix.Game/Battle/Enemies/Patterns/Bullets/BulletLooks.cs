@@ -66,11 +66,11 @@ public static class BulletLooks
         string[] parts = name.Split('@');
         if (
             parts.Length != 2
-            || ByName.GetValueOrDefault(parts[0]) is not { } plain
-            || !Colors.TryGetValue(parts[1], out string[]? color)
+            || ByName.GetValueOrDefault(parts[0]) is not { } original
+            || !Colors.TryGetValue(parts[1], out string[]? colorOptions)
         )
             return null;
-        return Add(Read(plain.Copy(name), color));
+        return Add(Read(original.Copy(name), colorOptions));
     }
 
     static BulletLook Read(BulletLook look, string[] words)
@@ -78,8 +78,8 @@ public static class BulletLooks
         foreach (string word in words)
         {
             string[] parts = word.Split('=', 2);
-            if (Keys.TryGetValue(parts[0], out Action<BulletLook, string>? set))
-                set(look, parts[^1]);
+            if (Keys.TryGetValue(parts[0], out Action<BulletLook, string>? setValue))
+                setValue(look, parts[^1]);
             else
                 Log.Error($"Bullet {look.Name}: unknown option \"{parts[0]}\"");
         }

@@ -46,21 +46,22 @@ sealed class MuzzleFlashes
             float age = (float)(Time.Now - flash.Since) / FlashSeconds;
             if (age >= 1)
                 continue;
-            Vector2 at = Vector2.Transform(flash.At, view);
+            Vector2 center = Vector2.Transform(flash.At, view);
             Vector2 ahead = flash.Ahead * Reach;
             uint tint = flash.Light.WithAlpha(1 - age).Packed;
-            Add(list, key, glow, at, ahead, tint);
-            Add(list, key, star, at + ahead * 0.3f, ahead * (0.45f + 0.2f * age), tint);
+            Add(list, key, glow, center, ahead, tint);
+            // The star flies ahead of the glow, and grows until the flash ends.
+            Add(list, key, star, center + ahead * 0.3f, ahead * (0.45f + 0.2f * age), tint);
         }
     }
 
-    static void Add(DrawList list, ulong key, in Region picture, Vector2 at, Vector2 up, uint tint)
+    static void Add(DrawList list, ulong key, in Region region, Vector2 center, Vector2 up, uint tint)
     {
-        ref Quad quad = ref list.Add(key, picture.Page);
-        quad.Center = at;
+        ref Quad quad = ref list.Add(key, region.Page);
+        quad.Center = center;
         quad.AxisY = up;
         quad.AxisX = new Vector2(up.Y, -up.X);
-        quad.Texture = picture.Texture;
+        quad.Texture = region.Texture;
         quad.Tint = tint;
         quad.Flags = PatternBulletRenderer.AdditiveFlag;
     }

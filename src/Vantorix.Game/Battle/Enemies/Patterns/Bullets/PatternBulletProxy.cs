@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Provides an object that represents a bullet without one while its contact is reported. All bullets of a look share
-/// one such object, which is never activated.
+/// Provides an <see cref="EBull"/> for bullets that are only sprites, because the objects that they hit expect one. All
+/// bullets of a look share one, which is never activated and stands for a single bullet at a time.
 /// </summary>
 static class PatternBulletProxy
 {
@@ -13,33 +13,36 @@ static class PatternBulletProxy
     public static EBull For(PatternBullet bullet)
     {
         ref Bullet b = ref PatternField.BulletOf(bullet);
-        if (!Proxies.TryGetValue(b.Look, out EBull? stand) || !stand.IsAlive())
-            Proxies[b.Look] = stand = Make(BulletLooks.List[b.Look]);
+        if (!Proxies.TryGetValue(b.Look, out EBull? proxy) || !proxy.IsAlive())
+        {
+            proxy = Make(BulletLooks.List[b.Look]);
+            Proxies[b.Look] = proxy;
+        }
         ref Steering steering = ref PatternField.SteeringOf(bullet);
-        stand.representedBullet = bullet;
-        stand.fireEnemy = steering.FireEnemy;
-        stand.damage = steering.Owner?.damage ?? 0;
-        stand.Transform.Position = b.Position;
-        stand.Transform.Rotation = b.Heading;
-        ((CircleCollider)stand.col!).Radius = b.Radius;
-        return stand;
+        proxy.representedBullet = bullet;
+        proxy.fireEnemy = steering.FireEnemy;
+        proxy.damage = steering.Owner?.damage ?? 0;
+        proxy.Transform.Position = b.Position;
+        proxy.Transform.Rotation = b.Heading;
+        ((CircleCollider)proxy.col!).Radius = b.Radius;
+        return proxy;
     }
 
     static EBull Make(BulletLook look)
     {
-        GameObject thing = new(look.Name, active: false) { Tag = "Ebull", Layer = Layers.EnemyBullet };
-        thing.Persist();
-        EBull stand = thing.Add<EBull>();
-        stand.col = thing.Add<CircleCollider>();
-        stand.isFrozenBull = look.Freezes;
-        stand.canPierceShield = look.PiercesShields;
-        stand.canIgnoreDestroyers = look.ResistsDestroyers;
+        GameObject proxyObject = new(look.Name, active: false) { Tag = "Ebull", Layer = Layers.EnemyBullet };
+        proxyObject.Persist();
+        EBull proxy = proxyObject.Add<EBull>();
+        proxy.col = proxyObject.Add<CircleCollider>();
+        proxy.isFrozenBull = look.Freezes;
+        proxy.canPierceShield = look.PiercesShields;
+        proxy.canIgnoreDestroyers = look.ResistsDestroyers;
         if (look.Element != ElementType.None)
         {
-            stand.elemental = thing.Add<MGElementalParticle>();
-            stand.elemental.element = look.Element;
-            stand.elemental.tempPerHit = look.Heat;
+            proxy.elemental = proxyObject.Add<MGElementalParticle>();
+            proxy.elemental.element = look.Element;
+            proxy.elemental.tempPerHit = look.Heat;
         }
-        return stand;
+        return proxy;
     }
 }

@@ -7,6 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PatternBulletRenderer : Component, IDrawable
 {
+    /// <summary>Distance outside the view within which bullets are drawn, as their sprites may reach into it.</summary>
     const float Edge = 0.5f;
     internal const uint AdditiveFlag = 1;
 
@@ -27,7 +28,7 @@ public sealed class PatternBulletRenderer : Component, IDrawable
             shown = new GameObject("Pattern bullets").Add<PatternBulletRenderer>();
     }
 
-    internal static void AddMuzzleFlash(in Bullet fired) => shown?.flashes.Add(fired);
+    internal static void AddMuzzleFlash(in Bullet bullet) => shown?.flashes.Add(bullet);
 
     protected override void OnEnable() => Graphics.Add(this);
 
@@ -38,7 +39,8 @@ public sealed class PatternBulletRenderer : Component, IDrawable
     void IDrawable.Draw(DrawList list)
     {
         Matrix3x2 view = Camera.View;
-        float step = SkarvelTimer.DeltaTime;
+        float deltaTime = SkarvelTimer.DeltaTime;
+        // Sprites may get new textures between frames, so the brushes are only valid for this one.
         if (brushes.Length != BulletLooks.List.Count)
             brushes = new Brush[BulletLooks.List.Count];
         Array.Clear(brushes);
@@ -46,8 +48,8 @@ public sealed class PatternBulletRenderer : Component, IDrawable
         {
             if ((bullet.Traits & (BulletTraits.HasObject | BulletTraits.Ended)) != 0)
                 continue;
-            Vector2 at = Vector2.Transform(bullet.Position, view);
-            if (MathF.Abs(at.X) > Camera.ViewHalfWidth + Edge || MathF.Abs(at.Y) > Camera.ViewHalfHeight + Edge)
+            Vector2 center = Vector2.Transform(bullet.Position, view);
+            if (MathF.Abs(center.X) > Camera.ViewHalfWidth + Edge || MathF.Abs(center.Y) > Camera.ViewHalfHeight + Edge)
                 continue;
             ref Brush brush = ref brushes[bullet.Look];
             if (!brush.Region.IsReady)
@@ -59,11 +61,11 @@ public sealed class PatternBulletRenderer : Component, IDrawable
                 up = new Vector2(up.X * cos - up.Y * sin, up.X * sin + up.Y * cos);
             }
             up *= bullet.Scale;
-            Vector2 motion = bullet.Direction * (bullet.Speed * step);
+            Vector2 motion = bullet.Direction * (bullet.Speed * deltaTime);
             if (brush.Halo > 0)
             {
                 ref Quad halo = ref list.Add(HaloKey, brush.HaloRegion.Page);
-                halo.Center = at;
+                halo.Center = center;
                 halo.AxisY = new Vector2(0, brush.Halo * bullet.Scale);
                 halo.AxisX = new Vector2(brush.Halo * bullet.Scale, 0);
                 halo.Texture = brush.HaloRegion.Texture;
@@ -72,7 +74,7 @@ public sealed class PatternBulletRenderer : Component, IDrawable
                 halo.Flags = AdditiveFlag;
             }
             ref Quad quad = ref list.Add(BulletKey, brush.Region.Page);
-            quad.Center = at;
+            quad.Center = center;
             quad.AxisY = up * brush.Half.Y;
             quad.AxisX = new Vector2(up.Y, -up.X) * brush.Half.X;
             quad.Texture = brush.Region.Texture;
@@ -84,13 +86,13 @@ public sealed class PatternBulletRenderer : Component, IDrawable
 
     static Brush CreateBrush(BulletLook look)
     {
-        Sprite picture = look.Picture;
+        Sprite sprite = look.Picture;
         Region halo = look.Halo > 0 ? Graphics.RegionOf(Sprite.Load("effects/glow")) : default;
         return new Brush(
-            Graphics.RegionOf(picture),
-            picture.Size / 2,
+            Graphics.RegionOf(sprite),
+            sprite.Size / 2,
             halo,
-            look.Halo * picture.Size.X / 2,
+            look.Halo * sprite.Size.X / 2,
             look.Light.Packed
         );
     }

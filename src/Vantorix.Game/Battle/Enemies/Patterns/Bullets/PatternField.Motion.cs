@@ -8,6 +8,7 @@ public static partial class PatternField
     const float Top = EBull.limitY + 2;
     const float Side = EBull.limitX;
 
+    // The target of the last homing bullet, read once per frame because most bullets share it.
     static Transform? lastTarget;
     static Vector2 lastTargetAt;
     static bool lastTargetLives;
@@ -51,25 +52,11 @@ public static partial class PatternField
             ref Bullet bullet = ref all[i];
             if ((bullet.Traits & BulletTraits.Ended) != 0)
                 continue;
-            if ((bullet.Traits & BulletTraits.HasObject) != 0)
-            {
-                if (!StepObject(ref bullet, step, frame))
-                    continue;
-            }
-            else
-            {
-                if (bullet.LaunchFrame != frame)
-                    Fly(ref bullet, step);
-                if (IsOver(bullet))
-                {
-                    InvalidateHandles(bullet.Id);
-                    continue;
-                }
-                if (TargetBounds.Contains(bullet.Position))
-                    CheckContacts(ref bullet);
-                else
-                    bullet.Touching = Touches.None;
-            }
+            bool hasObject = (bullet.Traits & BulletTraits.HasObject) != 0;
+            bool isStillFlying = hasObject ? StepObject(ref bullet, step, frame) : StepSprite(ref bullet, step, frame);
+            if (!isStillFlying)
+                continue;
+            // Closes the gaps that ended bullets have left in the array.
             if (kept != i)
             {
                 all[kept] = bullet;
@@ -83,6 +70,24 @@ public static partial class PatternField
         ReportContacts();
     }
 
+    /// <summary>Moves a bullet that is only a sprite. Returns false if it has ended.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static bool StepSprite(ref Bullet b, float step, int frame)
+    {
+        if (b.LaunchFrame != frame)
+            Fly(ref b, step);
+        if (IsOver(b))
+        {
+            InvalidateHandles(b.Id);
+            return false;
+        }
+        if (TargetBounds.Contains(b.Position))
+            CheckContacts(ref b);
+        else
+            b.Touching = Touches.None;
+        return true;
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static bool IsOver(in Bullet b) =>
         b.Age >= b.ReleaseAt
@@ -94,9 +99,10 @@ public static partial class PatternField
     static void Fly(ref Bullet b, float step)
     {
         b.Age += step;
-        if ((b.Traits & BulletTraits.Launched) == 0 || ((b.Traits & BulletTraits.Pausing) != 0 && IsPaused(b)))
-            return;
-        Move(ref b, step);
+        bool isLaunched = (b.Traits & BulletTraits.Launched) != 0;
+        bool mayPause = (b.Traits & BulletTraits.Pausing) != 0;
+        if (isLaunched && !(mayPause && IsPaused(b)))
+            Move(ref b, step);
     }
 
     static bool IsPaused(in Bullet b) => steering[b.Id].PauseFrom <= b.Age && b.Age < steering[b.Id].PauseTo;
@@ -143,13 +149,14 @@ public static partial class PatternField
             lastTargetLives = lastTarget.IsAlive() && lastTarget.GameObject.Active;
             lastTargetAt = lastTargetLives ? lastTarget!.Position : default;
         }
-        float wanted;
+        float targetHeading;
         if (s.Target != null && lastTargetLives)
-            wanted = MathF.Atan2(b.Position.X - lastTargetAt.X, lastTargetAt.Y - b.Position.Y) / Angles.ToRadians;
+            targetHeading =
+                MathF.Atan2(b.Position.X - lastTargetAt.X, lastTargetAt.Y - b.Position.Y) / Angles.ToRadians;
         else if ((b.Traits & BulletTraits.TurnsUp) != 0)
-            wanted = 0;
+            targetHeading = 0;
         else
             return;
-        b.SetHeading(Angles.Towards(b.Heading, wanted, s.HomingSpeed * step));
+        b.SetHeading(Angles.Towards(b.Heading, targetHeading, s.HomingSpeed * step));
     }
 }

@@ -5,48 +5,53 @@ public static partial class PatternField
     static readonly List<GameObject> Released = [];
 
     /// <summary>
-    /// Moves a bullet with a game object. Other code may have moved or turned that object, and ends it on a hit; only
-    /// the bullet's time limit is checked here.
+    /// Moves a bullet with a game object. Returns false if it has ended. Other code may have moved or turned that
+    /// object, and ends it on a hit; only the bullet's time limit is checked here.
     /// </summary>
     static bool StepObject(ref Bullet b, float step, int frame)
     {
-        ref Steering own = ref steering[b.Id];
-        SkarvelBullet thing = own.Object!;
-        if (!thing.IsAlive() || !thing.GameObject.Active || thing.GameObject.Generation != own.ObjectLife)
+        ref Steering s = ref steering[b.Id];
+        SkarvelBullet bulletObject = s.Object!;
+        if (
+            !bulletObject.IsAlive()
+            || !bulletObject.GameObject.Active
+            || bulletObject.GameObject.Generation != s.ObjectLife
+        )
         {
             InvalidateHandles(b.Id);
             return false;
         }
         if (b.LaunchFrame != frame)
         {
-            Transform place = thing.Transform;
-            b.Position = place.Position;
-            if ((b.Traits & BulletTraits.Waving) == 0 && MathF.Abs(Angles.Delta(b.Heading, place.Rotation)) > 0.01f)
-                b.SetHeading(place.Rotation);
+            Transform transform = bulletObject.Transform;
+            b.Position = transform.Position;
+            bool hasTurned = MathF.Abs(Angles.Delta(b.Heading, transform.Rotation)) > 0.01f;
+            if (hasTurned && (b.Traits & BulletTraits.Waving) == 0)
+                b.SetHeading(transform.Rotation);
             if ((b.Traits & BulletTraits.Homing) != 0)
-                thing.RefreshTarget(ref own.Target);
+                bulletObject.RefreshTarget(ref s.Target);
             Fly(ref b, step);
             CarryObject(b);
-            thing.SpinVisual(b.Turn * step);
+            bulletObject.SpinVisual(b.Turn * step);
         }
         if (b.Age < b.ReleaseAt)
             return true;
-        Released.Add(thing.GameObject);
+        Released.Add(bulletObject.GameObject);
         InvalidateHandles(b.Id);
         return false;
     }
 
     static void CarryObject(in Bullet b)
     {
-        Transform place = steering[b.Id].Object!.Transform;
-        place.Position = b.Position;
-        place.Rotation = b.Heading;
+        Transform transform = steering[b.Id].Object!.Transform;
+        transform.Position = b.Position;
+        transform.Rotation = b.Heading;
     }
 
     static void ReleaseObjects()
     {
-        foreach (GameObject thing in Released)
-            SkarvelObjectPool.ReleasePooledObject(thing);
+        foreach (GameObject released in Released)
+            SkarvelObjectPool.ReleasePooledObject(released);
         Released.Clear();
     }
 }

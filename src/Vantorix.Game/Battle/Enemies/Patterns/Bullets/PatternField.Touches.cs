@@ -40,8 +40,8 @@ public static partial class PatternField
     {
         Targets.Clear();
         TargetBounds = new Bounds(new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        int found = Physics.OverlapBox(Vector2.Zero, new Vector2(2 * Side, 2 * Top), 0, Found, TargetLayers);
-        for (int i = 0; i < found; i++)
+        int foundCount = Physics.OverlapBox(Vector2.Zero, new Vector2(2 * Side, 2 * Top), 0, Found, TargetLayers);
+        for (int i = 0; i < foundCount; i++)
         {
             Collider collider = Found[i];
             Touches kind = KindOf(collider.GameObject);
@@ -56,48 +56,43 @@ public static partial class PatternField
         }
     }
 
-    static Touches KindOf(GameObject thing) =>
-        thing.Tag switch
+    static Touches KindOf(GameObject target) =>
+        target.Tag switch
         {
             "Player" => Touches.Ship,
             "shield" => Touches.Shield,
-            "bull" => EBull.CanBeRemovedBy(thing.Get<BulletController>()) ? Touches.Shot : Touches.None,
+            "bull" => EBull.CanBeRemovedBy(target.Get<BulletController>()) ? Touches.Shot : Touches.None,
             "destroyall" or "BombDrone9Explose" or "flore" => Touches.Other,
-            _ => thing.Layer switch
-            {
-                Layers.Ally => Touches.Ally,
-                Layers.Zone => Touches.Zone,
-                _ => Touches.None,
-            },
+            _ when target.Layer == Layers.Ally => Touches.Ally,
+            _ when target.Layer == Layers.Zone => Touches.Zone,
+            _ => Touches.None,
         };
 
     static void CheckContacts(ref Bullet b)
     {
-        Touches now = Touches.None;
+        Touches touching = Touches.None;
         foreach (BulletTarget target in Targets)
         {
             if (!target.Reach.Contains(b.Position) || !target.Collider.Touches(b.Position, b.Radius))
                 continue;
-            if (((b.Touching | now) & target.Kind) == 0)
-                NewContacts.Add(
-                    new BulletContact(
-                        new PatternBullet(b.Id, lives[b.Id]),
-                        target.Collider,
-                        target.Collider.GameObject.Generation
-                    )
-                );
-            now |= target.Kind;
+            bool isNewContact = ((b.Touching | touching) & target.Kind) == 0;
+            if (isNewContact)
+            {
+                PatternBullet bullet = new(b.Id, lives[b.Id]);
+                NewContacts.Add(new BulletContact(bullet, target.Collider, target.Collider.GameObject.Generation));
+            }
+            touching |= target.Kind;
         }
-        b.Touching = now;
+        b.Touching = touching;
     }
 
     /// <summary>
     /// Destroys the bullets in the path of a moving circle, except those that resist bullet clearers.
     /// </summary>
-    public static void DestroyAlong(Vector2 from, float radius, Vector2 way)
+    public static void DestroyAlong(Vector2 from, float radius, Vector2 motion)
     {
-        float length = Math.Max(way.Length(), 1e-4f);
-        Vector2 ahead = way / length;
+        float length = Math.Max(motion.Length(), 1e-4f);
+        Vector2 direction = motion / length;
         for (int i = 0; i < count; i++)
         {
             Bullet b = bullets[i];
@@ -106,8 +101,10 @@ public static partial class PatternField
                 || BulletLooks.List[b.Look].ResistsDestroyers
             )
                 continue;
-            float along = Math.Clamp(Vector2.Dot(b.Position - from, ahead), 0, length);
-            if (Vector2.DistanceSquared(from + ahead * along, b.Position) <= (radius + b.Radius) * (radius + b.Radius))
+            float distanceAlong = Math.Clamp(Vector2.Dot(b.Position - from, direction), 0, length);
+            Vector2 closestPoint = from + direction * distanceAlong;
+            float reach = radius + b.Radius;
+            if (Vector2.DistanceSquared(closestPoint, b.Position) <= reach * reach)
                 PatternBulletProxy.For(new PatternBullet(b.Id, lives[b.Id])).DestroyByDestroyer();
         }
     }
@@ -121,18 +118,15 @@ public static partial class PatternField
         for (int i = 0; i < NewContacts.Count; i++)
         {
             (PatternBullet bullet, Collider collider, int life) = NewContacts[i];
-            if (
-                !bullet.IsAlive
-                || !collider.IsAlive()
-                || !collider.IsActiveAndEnabled
-                || collider.GameObject.Generation != life
-            )
+            bool isTargetAlive =
+                collider.IsAlive() && collider.IsActiveAndEnabled && collider.GameObject.Generation == life;
+            if (!bullet.IsAlive || !isTargetAlive)
                 continue;
-            EBull stand = PatternBulletProxy.For(bullet);
-            GameObject struck = collider.GameObject;
-            Physics.ReportToStruck(collider, stand.col!, bullet.Position);
+            EBull proxy = PatternBulletProxy.For(bullet);
+            GameObject target = collider.GameObject;
+            Physics.ReportToStruck(collider, proxy.col!, bullet.Position);
             if (bullet.IsAlive)
-                stand.HandleContact(struck);
+                proxy.HandleContact(target);
         }
         NewContacts.Clear();
     }

@@ -9,10 +9,18 @@ namespace Vantorix.Game;
 public static partial class PatternField
 {
     static Bullet[] bullets = new Bullet[1024];
+
+    // By the bullet's id: its steering data, its current life, and its index in the array above.
     static Steering[] steering = new Steering[1024];
     static int[] lives = new int[1024];
     static int[] indices = new int[1024];
+
+    /// <summary>Ids of ended bullets, for reuse.</summary>
     static readonly Stack<int> free = new();
+
+    /// <summary>
+    /// Number of ids given out so far, of bullets in the array, and of those among them that ended since the last pass.
+    /// </summary>
     static int used,
         count,
         ended;
@@ -38,25 +46,25 @@ public static partial class PatternField
     public static PatternBullet AddBullet(BulletLook look, Vector2 position, float heading)
     {
         PatternBulletRenderer.Show();
-        PatternBullet taken = Add(position, heading);
+        PatternBullet handle = Add(position, heading);
         ref Bullet bullet = ref bullets[count - 1];
         bullet.Look = (ushort)look.Index;
         bullet.Radius = look.Radius * look.Scale;
         bullet.Scale = look.Scale;
         bullet.Spin = look.Spin;
         bullet.Angle = look.Turn;
-        return taken;
+        return handle;
     }
 
     /// <summary>Adds a bullet that moves a game object.</summary>
-    public static PatternBullet AddBullet(SkarvelBullet thing)
+    public static PatternBullet AddBullet(SkarvelBullet bulletObject)
     {
-        PatternBullet taken = Add(thing.Transform.Position, thing.Transform.Rotation);
+        PatternBullet handle = Add(bulletObject.Transform.Position, bulletObject.Transform.Rotation);
         bullets[count - 1].Traits = BulletTraits.HasObject;
-        ref Steering own = ref steering[taken.Id];
-        own.Object = thing;
-        own.ObjectLife = thing.GameObject.Generation;
-        return taken;
+        ref Steering s = ref steering[handle.Id];
+        s.Object = bulletObject;
+        s.ObjectLife = bulletObject.GameObject.Generation;
+        return handle;
     }
 
     static PatternBullet Add(Vector2 position, float heading)
@@ -87,8 +95,8 @@ public static partial class PatternField
     internal static void Place(PatternBullet bullet, Vector2 position)
     {
         BulletOf(bullet).Position = position;
-        if (steering[bullet.Id].Object is { } thing && thing.IsAlive())
-            thing.Transform.Position = position;
+        if (steering[bullet.Id].Object is { } bulletObject && bulletObject.IsAlive())
+            bulletObject.Transform.Position = position;
     }
 
     /// <summary>Ends a bullet. Has no effect if that life of the bullet is already over.</summary>
@@ -96,16 +104,14 @@ public static partial class PatternField
     {
         if (!IsAlive(bullet))
             return;
-        SkarvelBullet? thing = steering[bullet.Id].Object;
-        int life = steering[bullet.Id].ObjectLife;
-        BulletOf(bullet).Traits |= BulletTraits.Ended;
-        ended++;
-        InvalidateHandles(bullet.Id);
-        if (thing.IsAlive() && thing.GameObject.Generation == life)
-            SkarvelObjectPool.ReleasePooledObject(thing.GameObject);
+        SkarvelBullet? bulletObject = steering[bullet.Id].Object;
+        int objectLife = steering[bullet.Id].ObjectLife;
+        Release(bullet);
+        if (bulletObject.IsAlive() && bulletObject.GameObject.Generation == objectLife)
+            SkarvelObjectPool.ReleasePooledObject(bulletObject.GameObject);
     }
 
-    /// <summary>Stops moving an object without ending it.</summary>
+    /// <summary>Removes a bullet from the field, but leaves its game object alone.</summary>
     internal static void Release(PatternBullet bullet)
     {
         if (!IsAlive(bullet))
@@ -137,18 +143,18 @@ public static partial class PatternField
     /// <summary>
     /// Finds the bullets without a game object that touch a circle, oldest first, and returns their number.
     /// </summary>
-    public static int FindInCircle(Vector2 at, float radius, Span<PatternBullet> into)
+    public static int FindInCircle(Vector2 center, float radius, Span<PatternBullet> results)
     {
         int found = 0;
-        for (int i = 0; i < count && found < into.Length; i++)
+        for (int i = 0; i < count && found < results.Length; i++)
         {
             ref readonly Bullet bullet = ref bullets[i];
             float reach = radius + bullet.Radius;
             if (
                 (bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0
-                && Vector2.DistanceSquared(bullet.Position, at) <= reach * reach
+                && Vector2.DistanceSquared(bullet.Position, center) <= reach * reach
             )
-                into[found++] = new PatternBullet(bullet.Id, lives[bullet.Id]);
+                results[found++] = new PatternBullet(bullet.Id, lives[bullet.Id]);
         }
         return found;
     }

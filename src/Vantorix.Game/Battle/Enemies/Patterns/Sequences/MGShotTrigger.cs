@@ -17,8 +17,8 @@ public partial class MGShotTrigger : Component
     {
         if (desCol.IsAlive())
             desCol.Enabled = true;
-        foreach (GameObject thing in disableOnFire)
-            thing.SetActive(true);
+        foreach (GameObject part in disableOnFire)
+            part.SetActive(true);
         if (anim.IsAlive() && randomSpeed.Length == 2)
             anim.Speed = randomSpeed.GetRandomWithin();
     }
@@ -26,8 +26,8 @@ public partial class MGShotTrigger : Component
     public void Fire()
     {
         shot.Shot();
-        foreach (GameObject thing in disableOnFire)
-            thing.SetActive(false);
+        foreach (GameObject part in disableOnFire)
+            part.SetActive(false);
         if (!desOnFire.IsAlive())
             return;
         if (desDelay > 0)

@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// Fires a whole fan at once. Its bullets may snake, more strongly towards the edges, curl inwards, or follow the ship.
-/// </summary>
+/// <summary>Fires a whole fan at once. Its bullets may snake, curl inwards, or follow the ship.</summary>
 public class MGSkarvelSpreadNwayShot : SkarvelRoutineShot
 {
     public int _WayNum = 8;
@@ -49,7 +47,7 @@ public class MGSkarvelSpreadNwayShot : SkarvelRoutineShot
     {
         if (_TotalAngle > 0)
             _BetweenAngle = _TotalAngle / _WayNum;
-        float half = (_TotalAngle > 0 ? _TotalAngle : _BetweenAngle * _WayNum) / 2;
+        float halfAngle = (_TotalAngle > 0 ? _TotalAngle : _BetweenAngle * _WayNum) / 2;
         float speed = _BulletSpeed;
         for (int i = 0, way = 0; i < _BulletNum; i++, way++)
         {
@@ -62,55 +60,45 @@ public class MGSkarvelSpreadNwayShot : SkarvelRoutineShot
             if (randomAngleOffset != 0)
                 center += RandomIn(-randomAngleOffset, randomAngleOffset);
             float heading = SkarvelUtil.GetShiftedAngle(way, center + angleOffset, _BetweenAngle);
-            if (
-                !(
-                    _SineWaveSpeed > 0
-                        ? FireSnaking(speed, heading, MathF.Abs(heading / half))
-                        : FirePlain(speed, heading, half)
-                )
-            )
+            bool isFired =
+                _SineWaveSpeed > 0
+                    ? FireSnaking(speed, heading, MathF.Abs(heading / halfAngle))
+                    : FirePlain(speed, heading, halfAngle);
+            if (!isFired)
                 break;
         }
         yield break;
     }
 
+    /// <param name="ratio">The heading relative to half the width of the fan. Scales the snaking motion.</param>
     bool FireSnaking(float lineSpeed, float heading, float ratio)
     {
-        if (!_FlipHalfTurn)
-            return Fire(
-                _BulletSpeed,
-                heading,
-                BulletSteering.Wave(
-                    _SineWaveSpeed * ratio,
-                    _SineWaveRangeSize,
-                    _SineWaveSpeedIncr,
-                    _SineWaveRangeSizeIncr
-                )
-            );
-        if (heading == 0)
-            return Fire(lineSpeed, heading);
-        float side = heading > 0 ? -1 : 1;
+        float waveSpeed = _SineWaveSpeed * ratio;
+        float speedIncrease = _SineWaveSpeedIncr;
+        float rangeIncrease = _SineWaveRangeSizeIncr;
+        if (_FlipHalfTurn)
+        {
+            if (heading == 0)
+                return Fire(lineSpeed, heading);
+            float side = heading > 0 ? -1 : 1;
+            waveSpeed = side * _SineWaveSpeed * (_SineWaveAngleRelSpeed ? ratio : 1);
+            speedIncrease *= _SineWaveAngleRelSpeedIncr ? ratio : 1;
+            rangeIncrease *= _SineWaveAngleRelRangeIncr ? ratio : 1;
+        }
         return Fire(
             _BulletSpeed,
             heading,
-            BulletSteering.Wave(
-                side * _SineWaveSpeed * (_SineWaveAngleRelSpeed ? ratio : 1),
-                _SineWaveRangeSize,
-                _SineWaveSpeedIncr * (_SineWaveAngleRelSpeedIncr ? ratio : 1),
-                _SineWaveRangeSizeIncr * (_SineWaveAngleRelRangeIncr ? ratio : 1)
-            )
+            BulletSteering.Wave(waveSpeed, _SineWaveRangeSize, speedIncrease, rangeIncrease)
         );
     }
 
-    bool FirePlain(float lineSpeed, float heading, float half)
+    bool FirePlain(float lineSpeed, float heading, float halfAngle)
     {
         Transform? target = FindTarget();
         if (_FlipHalfTurn && _TotalAngle > 0)
-            _AccelerationTurn = -(heading * oriAcceTurn) / half;
-        return Fire(
-            lineSpeed,
-            heading,
-            _HomingAngleSpeed > 0 ? BulletSteering.Homing(target, _HomingAngleSpeed * homingMult) : default
-        );
+            _AccelerationTurn = -(heading * oriAcceTurn) / halfAngle;
+        BulletSteering steering =
+            _HomingAngleSpeed > 0 ? BulletSteering.Homing(target, _HomingAngleSpeed * homingMult) : default;
+        return Fire(lineSpeed, heading, steering);
     }
 }

@@ -13,6 +13,7 @@ public class SkarvelCircleShot : SkarvelRoutineShot
     protected override (bool, string) RequiredNumbers =>
         (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
+    /// <summary>Not used, because <see cref="ActualShot"/> fires the whole ring itself.</summary>
     protected override IEnumerator Pattern()
     {
         yield break;
@@ -24,15 +25,16 @@ public class SkarvelCircleShot : SkarvelRoutineShot
             return;
         if (!eachBulletHasFx)
             PlayFx();
-        float first =
-            useRandomAngle ? Rng.Range(0, 360)
-            : useLocalAngle ? LocalAngle
-            : 0;
+        float startAngle = 0;
+        if (useRandomAngle)
+            startAngle = Rng.Range(0, 360);
+        else if (useLocalAngle)
+            startAngle = LocalAngle;
         BulletSteering steering =
             homingAngleSpeed != 0 ? BulletSteering.Homing(FindTarget(), homingAngleSpeed * homingMult) : default;
         for (int i = 0; i < _BulletNum; i++)
         {
-            if (!Fire(_BulletSpeed, first + 360f / _BulletNum * i, steering))
+            if (!Fire(_BulletSpeed, startAngle + 360f / _BulletNum * i, steering))
                 break;
         }
         FinishedShot();
@@ -50,6 +52,7 @@ public class SkarvelHoleCircleShot : SkarvelRoutineShot
 
     protected override void Aim(float angle) => _HoleCenterAngle = angle;
 
+    /// <summary>Not used, because <see cref="ActualShot"/> fires the whole ring itself.</summary>
     protected override IEnumerator Pattern()
     {
         yield break;

@@ -7,6 +7,8 @@ public class SkarvelLinearShot : SkarvelRoutineShot
 {
     /// <summary>A speed of exactly this value is replaced by a random one, which is then kept.</summary>
     const float RandomSpeedValue = 10;
+    const float MinRandomSpeed = 6;
+    const float MaxRandomSpeed = 10;
 
     public float localAngleOffset = 180;
     public float _Angle;
@@ -26,7 +28,7 @@ public class SkarvelLinearShot : SkarvelRoutineShot
             if (useLocalAngle)
                 _Angle = LocalAngle + localAngleOffset;
             if (_BulletSpeed == RandomSpeedValue)
-                _BulletSpeed = RandomIn(6, 10);
+                _BulletSpeed = RandomIn(MinRandomSpeed, MaxRandomSpeed);
             if (!Fire(_BulletSpeed, _Angle))
                 yield break;
         }

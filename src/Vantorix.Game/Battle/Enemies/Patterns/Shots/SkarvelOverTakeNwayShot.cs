@@ -31,13 +31,8 @@ public class SkarvelOverTakeNwayShot : SkarvelRoutineShot
                 speed += _DiffSpeed;
                 shift += _ShiftAngle;
             }
-            if (
-                !Fire(
-                    speed,
-                    SkarvelUtil.GetShiftedAngle(way, FanCenter(_CenterAngle, _WayNum, _BetweenAngle), _BetweenAngle)
-                        + shift
-                )
-            )
+            float center = FanCenter(_CenterAngle, _WayNum, _BetweenAngle);
+            if (!Fire(speed, SkarvelUtil.GetShiftedAngle(way, center, _BetweenAngle) + shift))
                 yield break;
         }
     }

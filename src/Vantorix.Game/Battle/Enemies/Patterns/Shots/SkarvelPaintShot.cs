@@ -31,7 +31,7 @@ public class SkarvelPaintShot : SkarvelRoutineShot
         if (rows.Count == 0)
             yield break;
         int width = rows[0].Length;
-        float start =
+        float startAngle =
             width % 2 == 0
                 ? _PaintCenterAngle - (_BetweenAngle * width * 0.5f + _BetweenAngle * 0.5f)
                 : _PaintCenterAngle - _BetweenAngle * (width / 2);
@@ -41,7 +41,7 @@ public class SkarvelPaintShot : SkarvelRoutineShot
                 yield return Pause(_NextLineDelay);
             for (int column = 0; column < rows[row].Length; column++)
             {
-                if (rows[row][column] == '*' && !Fire(_BulletSpeed, start + _BetweenAngle * column))
+                if (rows[row][column] == '*' && !Fire(_BulletSpeed, startAngle + _BetweenAngle * column))
                     yield break;
             }
         }
@@ -51,12 +51,10 @@ public class SkarvelPaintShot : SkarvelRoutineShot
     {
         if (text.Length == 0)
             Log.Warning("Cannot load paint data because PaintDataText file is empty.");
-        List<string> rows =
-        [
-            .. text.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries).Where(static line => line[0] != '#'),
-        ];
-        rows.Reverse();
-        return rows;
+        string[] lines = text.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
+        List<string> pictureLines = [.. lines.Where(static line => line[0] != '#')];
+        pictureLines.Reverse();
+        return pictureLines;
     }
 }
 

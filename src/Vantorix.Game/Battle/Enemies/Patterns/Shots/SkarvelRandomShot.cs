@@ -16,6 +16,7 @@ public class SkarvelRandomShot : SkarvelRoutineShot
     /// <summary>Whether each quarter of the range gets the same number of bullets.</summary>
     public bool _EvenlyDistribute = true;
 
+    /// <summary>Numbers of the bullets that are still to be fired, which are drawn in random order.</summary>
     readonly List<int> bag = [];
 
     protected override (bool, string) RequiredNumbers =>
@@ -32,11 +33,11 @@ public class SkarvelRandomShot : SkarvelRoutineShot
         bag.AddRange(Enumerable.Range(0, total));
         while (bag.Count > 0)
         {
-            int at = Rng.Range(0, bag.Count);
+            int index = Rng.Range(0, bag.Count);
             RandomizeTurn(_RandomAccelTurn);
-            if (!Fire(RandomIn(_RandomSpeedMin, _RandomSpeedMax), RandomAngle(bag[at], total)))
+            if (!Fire(RandomIn(_RandomSpeedMin, _RandomSpeedMax), RandomAngle(bag[index], total)))
                 yield break;
-            bag.RemoveAt(at);
+            bag.RemoveAt(index);
             if (bag.Count > 0 && _RandomDelayMin >= 0 && _RandomDelayMax > 0)
                 yield return Pause(RandomIn(_RandomDelayMin, _RandomDelayMax));
         }
@@ -45,12 +46,13 @@ public class SkarvelRandomShot : SkarvelRoutineShot
     /// <summary>Draws the angle of a bullet. Fewer than four bullets cannot be shared out among the quarters.</summary>
     float RandomAngle(int number, int total)
     {
-        float low = _RandomCenterAngle - _RandomRangeSize / 2;
+        float rangeStart = _RandomCenterAngle - _RandomRangeSize / 2;
         if (!_EvenlyDistribute || total < 4)
-            return RandomIn(low, low + _RandomRangeSize);
-        float quarter = MathF.Abs(_RandomRangeSize) / 4;
-        float from = low + quarter * (number / (total / 4));
-        return RandomIn(from, from + quarter);
+            return RandomIn(rangeStart, rangeStart + _RandomRangeSize);
+        float quarterSize = MathF.Abs(_RandomRangeSize) / 4;
+        int bulletsPerQuarter = total / 4;
+        float quarterStart = rangeStart + quarterSize * (number / bulletsPerQuarter);
+        return RandomIn(quarterStart, quarterStart + quarterSize);
     }
 }
 

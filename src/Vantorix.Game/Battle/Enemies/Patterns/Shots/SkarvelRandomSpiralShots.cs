@@ -27,12 +27,8 @@ public class SkarvelRandomSpiralShot : SkarvelRoutineShot
                 yield return Pause(RandomIn(_RandomDelayMin, _RandomDelayMax));
             RandomizeTurn(_RandomAccelTurn);
             float center = _StartAngle + _ShiftAngle * i;
-            if (
-                !Fire(
-                    RandomIn(_RandomSpeedMin, _RandomSpeedMax),
-                    center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)
-                )
-            )
+            float speed = RandomIn(_RandomSpeedMin, _RandomSpeedMax);
+            if (!Fire(speed, center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)))
                 yield break;
         }
     }
@@ -68,12 +64,8 @@ public class SkarvelRandomSpiralMultiShot : SkarvelRoutineShot
                     yield return Pause(RandomIn(_RandomDelayMin, _RandomDelayMax));
             }
             float center = _StartAngle + armStep * arm + _ShiftAngle * (i / _SpiralWayNum);
-            if (
-                !Fire(
-                    RandomIn(_RandomSpeedMin, _RandomSpeedMax),
-                    center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)
-                )
-            )
+            float speed = RandomIn(_RandomSpeedMin, _RandomSpeedMax);
+            if (!Fire(speed, center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)))
                 yield break;
         }
     }

@@ -110,10 +110,10 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
     /// Returns the centre angle of a fan, shifted by half a step for an even number of ways, so that the fan is
     /// symmetrical.
     /// </summary>
-    protected static float FanCenter(float center, int ways, float between) =>
-        ways % 2 == 0 ? center - between / 2 : center;
+    protected static float FanCenter(float center, int ways, float betweenAngle) =>
+        ways % 2 == 0 ? center - betweenAngle / 2 : center;
 
-    protected static float RandomIn(float low, float high) => Rng.Range(low, high);
+    protected static float RandomIn(float min, float max) => Rng.Range(min, max);
 
     protected void RandomizeTurn(float[] range)
     {

@@ -26,20 +26,25 @@ public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
         __wayNum,
         __rnd;
 
+    /// <summary>Read once before each pattern, and therefore also draws the pattern's random numbers.</summary>
     protected override (bool, string) RequiredNumbers
     {
         get
         {
-            __bullNum = _BulletNum;
-            __wayNum = _WayNum;
-            if (numRandomOffset.Length == 2)
-            {
-                __rnd = numRandomOffset.GetRandomBetween();
-                __bullNum = Math.Max(1, __bullNum + __rnd);
-                __wayNum = Math.Max(1, __wayNum + __rnd);
-            }
+            DrawNumbers();
             return (__bullNum > 0 && _BulletSpeed > 0 && __wayNum > 0, "BulletNum or BulletSpeed or WayNum");
         }
+    }
+
+    void DrawNumbers()
+    {
+        __bullNum = _BulletNum;
+        __wayNum = _WayNum;
+        if (numRandomOffset.Length != 2)
+            return;
+        __rnd = numRandomOffset.GetRandomBetween();
+        __bullNum = Math.Max(1, __bullNum + __rnd);
+        __wayNum = Math.Max(1, __wayNum + __rnd);
     }
 
     protected override void Aim(float angle) => _CenterAngle = angle;
@@ -58,9 +63,10 @@ public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
                 if (_NextLineDelay > 0)
                     yield return Pause(_NextLineDelay);
             }
-            bool flips = flipAll || (flipHalf && i >= bullets / 2);
-            float angle = SkarvelUtil.GetShiftedAngle(way, FanCenter(_CenterAngle, ways, _BetweenAngle), _BetweenAngle);
-            if (!Fire(_BulletSpeed, angle, BulletSteering.Wave(flips ? -_WaveSpeed : _WaveSpeed, _WaveRangeSize)))
+            bool isFlipped = flipAll || (flipHalf && i >= bullets / 2);
+            float center = FanCenter(_CenterAngle, ways, _BetweenAngle);
+            float angle = SkarvelUtil.GetShiftedAngle(way, center, _BetweenAngle);
+            if (!Fire(_BulletSpeed, angle, BulletSteering.Wave(isFlipped ? -_WaveSpeed : _WaveSpeed, _WaveRangeSize)))
                 yield break;
         }
     }

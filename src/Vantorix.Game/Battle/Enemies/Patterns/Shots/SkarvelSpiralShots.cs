@@ -19,7 +19,8 @@ public class SkarvelSpiralShot : SkarvelRoutineShot
         {
             if (i > 0 && _BetweenDelay > 0)
                 yield return Pause(_BetweenDelay);
-            if (!Fire(_BulletSpeed, (useLocalAngle ? LocalAngle : _StartAngle) + angleOffset + _ShiftAngle * i))
+            float startAngle = useLocalAngle ? LocalAngle : _StartAngle;
+            if (!Fire(_BulletSpeed, startAngle + angleOffset + _ShiftAngle * i))
                 yield break;
         }
     }

@@ -33,11 +33,11 @@ public class SkarvelSpreadNwayShot : SkarvelRoutineShot
     }
 
     /// <summary>Returns the reduced speed, which always stays above 0.</summary>
-    internal static float ReduceSpeed(float speed, float by)
+    internal static float ReduceSpeed(float speed, float reduction)
     {
-        speed -= by;
-        while (speed <= 0 && by != 0)
-            speed += MathF.Abs(by);
+        speed -= reduction;
+        while (speed <= 0 && reduction != 0)
+            speed += MathF.Abs(reduction);
         return speed;
     }
 }
