@@ -25,7 +25,7 @@ public class MoveWave : Component
         set
         {
             field = value;
-            running.ForEach(move => move.TimeScale = value);
+            running.ForEach(tween => tween.TimeScale = value);
         }
     } = 1;
 
@@ -45,23 +45,30 @@ public class MoveWave : Component
     /// Returns how far a formation can move to either side before its outermost enemies leave the screen, where
     /// straight shots hardly reach them.
     /// </summary>
-    internal static float Room(Transform formation, float least, float most)
+    internal static float Room(Transform formation, float min, float max)
     {
-        float widest = formation.Children.Select(static enemy => MathF.Abs(enemy.Position.X)).DefaultIfEmpty().Max();
-        return Math.Clamp(Edge - widest, least, most);
+        float outermost = formation.Children.Select(static enemy => MathF.Abs(enemy.Position.X)).DefaultIfEmpty().Max();
+        return Math.Clamp(Edge - outermost, min, max);
     }
 
     /// <summary>Moves back and forth on a single axis, or at random on both.</summary>
-    void Move(int x, int y, float seconds)
+    /// <param name="sideX">1 for the right, -1 for the left.</param>
+    /// <param name="sideY">1 for up, -1 for down.</param>
+    void Move(int sideX, int sideY, float seconds)
     {
         running.Clear();
-        bool roams = moveX && moveY;
         if (moveX)
-            running.Add(Transform.TweenLocalX(home.X + x * reach.X, seconds));
+            running.Add(Transform.TweenLocalX(home.X + sideX * reach.X, seconds));
         if (moveY)
-            running.Add(Transform.TweenLocalY(home.Y + y * reach.Y, seconds));
-        running.ForEach(move => move.Ease(Ease.InOutSine).TimeScale = moveSpeedMult);
-        running[0].OnComplete(() => Move(roams ? RandomSign() : -x, roams ? RandomSign() : -y, 2 * speed));
+            running.Add(Transform.TweenLocalY(home.Y + sideY * reach.Y, seconds));
+        running.ForEach(tween => tween.Ease(Ease.InOutSine).TimeScale = moveSpeedMult);
+        running[0].OnComplete(MoveOn);
+
+        void MoveOn()
+        {
+            bool isRandom = moveX && moveY;
+            Move(isRandom ? RandomSign() : -sideX, isRandom ? RandomSign() : -sideY, 2 * speed);
+        }
     }
 
     static int RandomSign() => Rng.Range(0, 2) * 2 - 1;

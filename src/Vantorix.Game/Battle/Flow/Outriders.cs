@@ -15,8 +15,9 @@ public sealed class Outriders : Component
     /// </summary>
     public Func<int, WaveData>? riders;
 
-    int wave,
-        squads;
+    /// <summary>Index of the wave that had the last squad.</summary>
+    int wave;
+    int squads;
 
     /// <summary>Starts below 0, so that the first formation comes alone.</summary>
     float sinceSquad = -SquadInterval;
@@ -34,12 +35,20 @@ public sealed class Outriders : Component
 
     static int EnemyCount => GameManager.aliveEnemies.Count + GameManager.aliveStones.Count;
 
-    /// <summary>The first levels allow fewer enemies at a time.</summary>
-    bool IsDue =>
-        riders != null
-            ? Waves.waveIndex > wave
-            : sinceSquad >= SquadInterval && EnemyCount < (Now?.OutriderThreshold ?? 0) && EnemyCount < 4 + Place.Level;
+    bool IsDue
+    {
+        get
+        {
+            if (riders != null)
+                return Waves.waveIndex > wave;
+            if (sinceSquad < SquadInterval || EnemyCount >= (Now?.OutriderThreshold ?? 0))
+                return false;
+            // The first levels allow fewer enemies at a time.
+            return EnemyCount < 4 + Place.Level;
+        }
+    }
 
+    /// <summary>Spawner of the current wave.</summary>
     static BaseSpawner? Now => Waves.spawners.ElementAtOrDefault(Waves.waveIndex);
 
     /// <summary>
@@ -48,8 +57,8 @@ public sealed class Outriders : Component
     /// </summary>
     static bool IsPaused =>
         !Waves.enableStartingFirstWave
-        || Now is not { } now
-        || (now.IsFullySpawned && Waves.spawners.ElementAtOrDefault(Waves.waveIndex + 1) == null);
+        || Now is not { } current
+        || (current.IsFullySpawned && Waves.spawners.ElementAtOrDefault(Waves.waveIndex + 1) == null);
 
     protected override void Update()
     {
@@ -60,19 +69,21 @@ public sealed class Outriders : Component
             return;
         wave = Waves.waveIndex;
         sinceSquad = 0;
-        Send(
-            riders?.Invoke(wave + 1)
-                ?? LevelLibrary
-                    .BuildOutriders(Place.Level, Place.Wave, ++squads)
-                    .KeepFirst(ForEachMissing * (Now!.OutriderThreshold - EnemyCount)),
-            Transform
-        );
+        Send(riders?.Invoke(wave + 1) ?? BuildSquad(), Transform);
     }
 
-    public static void Send(WaveData riders, Transform? parent)
+    WaveData BuildSquad()
+    {
+        squads++;
+        int missing = Now!.OutriderThreshold - EnemyCount;
+        (int level, int sourceWave) = Place;
+        return LevelLibrary.BuildOutriders(level, sourceWave, squads).KeepFirst(ForEachMissing * missing);
+    }
+
+    public static void Send(WaveData squad, Transform? parent)
     {
         SpawnEnemy spawner = new GameObject("Outriders", parent: parent).Add<SpawnEnemy>();
         spawner.isMiniWave = true;
-        spawner.StartSpawn(riders);
+        spawner.StartSpawn(squad);
     }
 }

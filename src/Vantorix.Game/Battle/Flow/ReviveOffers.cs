@@ -64,8 +64,8 @@ static class ReviveOffers
     static UIGameplay Screen => UIGameplay.instance!;
     static int RevivesUsed => Math.Min(Screen.countRevives, CrystalPrices.Length - 1);
 
-    static int PriceFrom((int From, int Price)[] steps, int number) =>
-        steps.First(step => Math.Max(1, number) >= step.From).Price;
+    static int PriceFrom((int Boss, int Price)[] steps, int boss) =>
+        steps.First(step => Math.Max(1, boss) >= step.Boss).Price;
 
     public static List<ReviveOffer> Find()
     {
@@ -82,12 +82,14 @@ static class ReviveOffers
     /// </summary>
     public static string? QuestionBefore(Price price)
     {
-        const int Share = 5;
+        const int AffordableTimes = 5;
         int gold = DecodeData.Get(GAMESTATE.GOLD);
         int crystals = DecodeData.Get(GAMESTATE.CRYSTAl);
-        return Share * price.Gold > gold ? Localize("revive_ask_gold", Number(price.Gold), Number(gold))
-            : Share * price.Crystals > crystals ? Localize("revive_ask_crystals", price.Crystals, Number(crystals))
-            : null;
+        if (AffordableTimes * price.Gold > gold)
+            return Localize("revive_ask_gold", Number(price.Gold), Number(gold));
+        if (AffordableTimes * price.Crystals > crystals)
+            return Localize("revive_ask_crystals", price.Crystals, Number(crystals));
+        return null;
     }
 
     /// <summary>
@@ -97,15 +99,15 @@ static class ReviveOffers
     static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
         int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRevives, GAMESTATE.ListShipBackUp.Count - 1)];
-        return !HeroFleet.IsOwned(ship)
-            ? offer
-            : offer with
-            {
-                Picture = ShipLooks.SpriteOf(ship + 1),
-                Palette = ShipLooks.PaletteOf(ItemManager.SkinOf(ship + 1)),
-                Brings = () => Help(ship),
-                Energy = offer.IsFree || offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship),
-            };
+        if (!HeroFleet.IsOwned(ship))
+            return offer;
+        return offer with
+        {
+            Picture = ShipLooks.SpriteOf(ship + 1),
+            Palette = ShipLooks.PaletteOf(ItemManager.SkinOf(ship + 1)),
+            Brings = () => Help(ship),
+            Energy = offer.IsFree || offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship),
+        };
     }
 
     static void Help(int ship)
@@ -118,21 +120,17 @@ static class ReviveOffers
 
     static List<ReviveOffer> RegularOffers()
     {
-        if (
-            Screen.countRevives == 0
-            && (
-                DecodeData.Get(GAMESTATE.LEVEL) < 2
-                || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)
-            )
-        )
+        if (Screen.countRevives == 0 && HasFreeFirstRevive)
             return [ReviveOffer.Free];
         if (GameManager.revivedInLevel)
-            return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0
-                ? NearWinOffers()
-                : [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
-        if (Battle.isDailyChallenge)
-            return [FreeGifts.AreOpen() ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
+        {
+            if (Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0)
+                return NearWinOffers();
+            return [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
+        }
         bool hasVideo = FreeGifts.AreOpen();
+        if (Battle.isDailyChallenge)
+            return [hasVideo ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
         if (hasVideo && IsOnlyVideoOffered)
             return [ReviveOffer.Video];
         // If the server charges crystals for the first revive, do not offer a free one beside it.
@@ -143,6 +141,9 @@ static class ReviveOffers
             offers.Add(ReviveOffer.Video);
         return offers;
     }
+
+    static bool HasFreeFirstRevive =>
+        DecodeData.Get(GAMESTATE.LEVEL) < 2 || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
     static bool IsOnlyVideoOffered =>
         DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelOfBeginners
@@ -165,16 +166,23 @@ static class ReviveOffers
             > 0;
 
     /// <summary>Chance that the first revive of a battle costs crystals, in percent.</summary>
-    static int FirstReviveCrystalChance =>
-        Battle.Mode is MissionMode ? ItemManager.relife_gold_to_crystal_specialmode
-        : !Battle.isCampaign ? 0
-        : GameManager.difficultLevelCampaign switch
+    static int FirstReviveCrystalChance
+    {
+        get
         {
-            0 => ItemManager.relife_gold_to_crystal_medium,
-            1 => ItemManager.relife_gold_to_crystal_hard,
-            2 => ItemManager.relife_gold_to_crystal_crazy,
-            _ => 0,
-        };
+            if (Battle.Mode is MissionMode)
+                return ItemManager.relife_gold_to_crystal_specialmode;
+            if (!Battle.isCampaign)
+                return 0;
+            return GameManager.difficultLevelCampaign switch
+            {
+                0 => ItemManager.relife_gold_to_crystal_medium,
+                1 => ItemManager.relife_gold_to_crystal_hard,
+                2 => ItemManager.relife_gold_to_crystal_crazy,
+                _ => 0,
+            };
+        }
+    }
 
     /// <summary>A player who dies again in the first waves is not offered a better ship.</summary>
     static bool IsFarEnough =>
@@ -185,14 +193,16 @@ static class ReviveOffers
     static int GoldPrice()
     {
         ReviveGold prices = new();
-        return Battle.isTournament ? prices.TourReviveGold(TournamentHandler.MyLeague)
-            : Battle.endless ? prices.EndlessReviveGold(EndlessLevelGenerator.GetSaveMileStone)
-            : Battle.isEvent ? prices.EventReviveGold(GameManager.levelScene)
-            : Battle.isHeroMode ? prices.HeroModeReviveGold(GameManager.levelScene)
-            : prices.CampaignReviveGold(
-                GameManager.levelScene,
-                Battle.bossCampaign ? GameManager.difficultLevelBoss - 1 : GameManager.difficultLevelCampaign
-            );
+        if (Battle.isTournament)
+            return prices.TourReviveGold(TournamentHandler.MyLeague);
+        if (Battle.endless)
+            return prices.EndlessReviveGold(EndlessLevelGenerator.GetSaveMileStone);
+        if (Battle.isEvent)
+            return prices.EventReviveGold(GameManager.levelScene);
+        if (Battle.isHeroMode)
+            return prices.HeroModeReviveGold(GameManager.levelScene);
+        int difficulty = Battle.bossCampaign ? GameManager.difficultLevelBoss - 1 : GameManager.difficultLevelCampaign;
+        return prices.CampaignReviveGold(GameManager.levelScene, difficulty);
     }
 
     /// <summary>
@@ -202,19 +212,12 @@ static class ReviveOffers
     static List<ReviveOffer> NearWinOffers()
     {
         int boss = Battle.dieByBossCampaign;
-        bool isFirst = boss != 0 && MGEncryptedData.GetInt(SeenLastOfferKey) == 0;
-        if (isFirst)
-            MGEncryptedData.SetInt(SeenLastOfferKey, 1);
-        if (
-            boss != 0
-            && (
-                isFirst
-                || Rng.Range(0, 100) < RegularOfferPercent
-                || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises
-            )
-        )
+        if (boss != 0 && OffersPlainRevive())
             return [ReviveOffer.Crystals(PriceFrom(BossCrystals, boss)), ReviveOffer.Gold(PriceFrom(BossGold, boss))];
-        int price = boss != 0 ? PriceFrom(BossCrystals, boss) : PriceFrom(WaveCrystals, GameManager.levelScene / 4);
+        int price =
+            boss != 0
+                ? PriceFrom(BossCrystals, boss)
+                : PriceFrom(WaveCrystals, GameManager.levelScene / BossRecord.LevelsPerBoss);
         List<ReviveOffer> boosters =
         [
             new(
@@ -238,14 +241,27 @@ static class ReviveOffers
     }
 
     /// <summary>
+    /// Returns whether a player who died at a nearly defeated boss gets only plain revives, without boosters.
+    /// </summary>
+    static bool OffersPlainRevive()
+    {
+        if (MGEncryptedData.GetInt(SeenLastOfferKey) == 0)
+        {
+            MGEncryptedData.SetInt(SeenLastOfferKey, 1);
+            return true;
+        }
+        return Rng.Range(0, 100) < RegularOfferPercent || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises;
+    }
+
+    /// <summary>
     /// Gives the player a booster for this battle. If there is still one in use, the new one goes into stock.
     /// </summary>
-    static void GiveBooster(TypeRewardAll stock)
+    static void GiveBooster(TypeRewardAll reward)
     {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward)!;
         if (booster.IsChosen())
         {
-            Rewards.Grant(stock, 1, TransactionSource.None, null);
+            Rewards.Grant(reward, 1, TransactionSource.None, null);
             return;
         }
         booster.SetKind!(0);
@@ -276,8 +292,8 @@ static class ReviveOffers
         int ship = PlayerController.Instance.typeBull;
         if (ship < LastShip && Rng.Range(0, 2) == 1)
         {
-            int better = Rng.Range(Math.Max(ship + 1, 3), LastShip + 1);
-            yield return new("Special", "icons/random-ship", price, Brings: () => SendShip(better));
+            int betterShip = Rng.Range(Math.Max(ship + 1, 3), LastShip + 1);
+            yield return new("Special", "icons/random-ship", price, Brings: () => SendShip(betterShip));
         }
         else
         {

@@ -16,32 +16,34 @@ public partial class SpawnEnemy
     public override bool IsFullySpawned => startCheckEnd && unspawnedCount == 0;
 
     /// <summary>With a special enemy in the wave, fewer light enemies are sent.</summary>
-    public override int OutriderThreshold =>
-        !startCheckEnd ? PreWaveThreshold
-        : data.SpecialEnemy != null ? Math.Min(4, base.OutriderThreshold)
-        : base.OutriderThreshold;
+    public override int OutriderThreshold
+    {
+        get
+        {
+            if (!startCheckEnd)
+                return PreWaveThreshold;
+            return data.SpecialEnemy != null ? Math.Min(4, base.OutriderThreshold) : base.OutriderThreshold;
+        }
+    }
 
     void PrepareFormations()
     {
-        formations =
-        [
-            .. Enumerable
-                .Range(0, data.Flights.Select(static flight => flight.formation).DefaultIfEmpty().Max() + 1)
-                .Select(MakeFormation),
-        ];
+        int lastFormation = data.Flights.Select(static flight => flight.formation).DefaultIfEmpty().Max();
+        formations = [.. Enumerable.Range(0, lastFormation + 1).Select(MakeFormation)];
         calledCount = isExtraWave ? formations.Length : 1;
         sinceCall = 0;
     }
 
-    WaveFormation MakeFormation(int number)
+    WaveFormation MakeFormation(int index)
     {
         WaveFormation formation = new GameObject("Formation", parent: Transform).Add<WaveFormation>();
-        formation.UnspawnedCount = data.Flights.Count(flight => flight.formation == number);
+        formation.UnspawnedCount = data.Flights.Count(flight => flight.formation == index);
         formation.Enabled = sways && sweepAxes == "";
         if (sweepAxes != "")
         {
             MoveWave sweep = formation.GameObject.Add<MoveWave>();
-            (sweep.moveX, sweep.moveY) = (sweepAxes.Contains('x'), sweepAxes.Contains('y'));
+            sweep.moveX = sweepAxes.Contains('x');
+            sweep.moveY = sweepAxes.Contains('y');
         }
         return formation;
     }
@@ -56,11 +58,12 @@ public partial class SpawnEnemy
         if (!startCheckEnd || calledCount >= formations.Length || GameManager.state != GameManager.State.Playing)
             return;
         sinceCall += Time.Delta;
-        bool isThin =
-            formations[calledCount - 1].UnspawnedCount <= 0 && WaveTracker.Count - 1 <= data.NextFormationThreshold;
-        if (isThin || sinceCall >= data.NextFormationDelay)
+        // The spawner itself also counts until its last formation has spawned.
+        int enemiesLeft = WaveTracker.Count - 1;
+        bool areFewLeft = formations[calledCount - 1].UnspawnedCount <= 0 && enemiesLeft <= data.NextFormationThreshold;
+        if (areFewLeft || sinceCall >= data.NextFormationDelay)
         {
-            calledCount = calledCount + 1;
+            calledCount++;
             sinceCall = 0;
         }
     }

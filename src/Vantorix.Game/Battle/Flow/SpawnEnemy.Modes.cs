@@ -53,21 +53,27 @@ public partial class SpawnEnemy
                 out levelEndless
             );
         else if (battle.survival)
-            (levelEndless, hpBonus) = (Wave, Wave / 3);
+        {
+            levelEndless = Wave;
+            hpBonus = Wave / 3;
+        }
         else if (battle.endless)
             ChangeEndlessConfigHPAndSpeed(Wave, battle.Mode.PowerRange - 1);
     }
 
-    public void ChangeEndlessConfigHPAndSpeed(int lvl, int leagueIndex) =>
-        (levelEndless, hpBonus) = (lvl, lvl > 9 ? (lvl / 10 + 3) * leagueIndex + 3 : lvl / 3 * (leagueIndex + 1));
+    public void ChangeEndlessConfigHPAndSpeed(int lvl, int leagueIndex)
+    {
+        levelEndless = lvl;
+        hpBonus = lvl > 9 ? (lvl / 10 + 3) * leagueIndex + 3 : lvl / 3 * (leagueIndex + 1);
+    }
 
     public static int getHPEnemyInHeroMode(GamePlayMode mode, int level, int wave)
     {
-        if (!PlanetHealth.TryGetValue(mode, out (int EarlyWave, int EarlyLevel, int Wave, int Level) by))
+        if (!PlanetHealth.TryGetValue(mode, out (int EarlyWave, int EarlyLevel, int Wave, int Level) factors))
             return 0;
         return wave <= 2
-            ? wave + by.EarlyWave * (wave + 1) + by.EarlyLevel * level
-            : wave + by.Wave * (wave + 1) + by.Level * level;
+            ? wave + factors.EarlyWave * (wave + 1) + factors.EarlyLevel * level
+            : wave + factors.Wave * (wave + 1) + factors.Level * level;
     }
 
     int HealthOf(EnemyObject ene)
@@ -81,7 +87,7 @@ public partial class SpawnEnemy
         return PvPGameManager.pvpStartHPController?.GetEnemyHP(health) ?? health;
     }
 
-    void Adapt(EnemyObject ene, EnemyFlyObject fly, int i)
+    void Adapt(EnemyObject ene, EnemyFlyObject fly, int index)
     {
         GameManager battle = GameManager.Instance;
         LevelManager waves = LevelManager.Instance;
@@ -90,16 +96,15 @@ public partial class SpawnEnemy
         if (fly.hitTofly)
             fly.jumpToChar = false;
         if (GAMESTATE.isChangeLevelOfDifficulty && battle.GetGameMode() == GamePlayMode.Campaign)
-            ConfigLevelOfDifficulty(
-                GAMESTATE.dataConfig.For(waves.level, ItemManager.GetUserSkillLevel(waves.level)),
-                ene,
-                fly
-            );
-        if (LevelDifficultController.Adjustments is { } calmer)
         {
-            ConfigLevelOfDifficulty(calmer, ene, fly);
+            UserSkill skill = ItemManager.GetUserSkillLevel(waves.level);
+            ConfigLevelOfDifficulty(GAMESTATE.dataConfig.For(waves.level, skill), ene, fly);
+        }
+        if (LevelDifficultController.Adjustments is { } adjustments)
+        {
+            ConfigLevelOfDifficulty(adjustments, ene, fly);
             // Enemies that fire less also stay in their slots longer.
-            fly.flyEndless *= 100f / calmer.fireRate;
+            fly.flyEndless *= 100f / adjustments.fireRate;
         }
         if (battle.survival)
             ConfigLevelOfDifficulty(SurvivalWaves.Of(Wave), ene, fly);
@@ -114,21 +119,21 @@ public partial class SpawnEnemy
         ene.speedBullet = Math.Clamp(ene.speedBullet, MinBulletSpeed, MaxBulletSpeed);
         fly.durationHit = Math.Max(fly.durationHit, MinJumpSeconds);
         if (battle.isUniverseX)
-            ConfigForUniverseX(ene, fly, i);
+            ConfigForUniverseX(ene, fly, index);
         else if (isTrap)
-            ConfigForTrap(ene, fly, i);
+            ConfigForTrap(ene, fly, index);
     }
 
-    public static void ConfigLevelOfDifficulty(DataConfigLevelofDefficult by, EnemyObject ene, EnemyFlyObject fly)
+    public static void ConfigLevelOfDifficulty(DataConfigLevelofDefficult config, EnemyObject ene, EnemyFlyObject fly)
     {
-        ene.hp += by.hp * ene.hp / 100;
-        ene.speedBullet += by.speedBulletChange;
-        if (by.timeLoopFireChange != 0)
-            ene.timeLoop = Math.Max(0.2f, ene.timeLoop + Math.Max(-1, ene.timeLoop * by.timeLoopFireChange / 100));
-        fly.durationHit += by.durationJumChange;
-        if (by.fireRate != 0)
-            ene.rateFire = by.fireRate;
-        fly.durationMove += fly.durationMove * by.timeMoveChange / 100;
+        ene.hp += config.hp * ene.hp / 100;
+        ene.speedBullet += config.speedBulletChange;
+        if (config.timeLoopFireChange != 0)
+            ene.timeLoop = Math.Max(0.2f, ene.timeLoop + Math.Max(-1, ene.timeLoop * config.timeLoopFireChange / 100));
+        fly.durationHit += config.durationJumChange;
+        if (config.fireRate != 0)
+            ene.rateFire = config.fireRate;
+        fly.durationMove += fly.durationMove * config.timeMoveChange / 100;
     }
 
     public static void ConfigForDailyChallenge(EnemyObject ene, EnemyFlyObject fly)
@@ -136,27 +141,27 @@ public partial class SpawnEnemy
         if (
             !DailyAdjustments.TryGetValue(
                 ItemManager.ChallengeDifficulty,
-                out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) by
+                out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) adjustment
             )
         )
             return;
-        float health = ItemManager.typeChallenge switch
+        float healthFactor = ItemManager.typeChallenge switch
         {
-            TypeChallenge.Gold => by.Gold,
-            TypeChallenge.Ticket => by.Ticket,
-            _ => by.Other,
+            TypeChallenge.Gold => adjustment.Gold,
+            TypeChallenge.Ticket => adjustment.Ticket,
+            _ => adjustment.Other,
         };
-        ene.hp = (int)(ene.hp * health);
-        ene.speedBullet += by.Bullet;
-        fly.durationHit += by.Jump;
+        ene.hp = (int)(ene.hp * healthFactor);
+        ene.speedBullet += adjustment.Bullet;
+        fly.durationHit += adjustment.Jump;
         // Enemies that survive longer attack less often in proportion, or else the player could not get through between
         // them.
-        if (Rng.Range(0, health) > 1)
+        if (Rng.Range(0, healthFactor) > 1)
         {
             ene.isFire = fly.jumpToChar = false;
             return;
         }
-        if (Rng.Range(0, 100) >= by.Bombs)
+        if (Rng.Range(0, 100) >= adjustment.Bombs)
             return;
         ene.isFire = ene.isFireBomb = true;
         ene.timeLoop += Rng.Range(MinBombInterval, MaxBombInterval);
@@ -165,19 +170,23 @@ public partial class SpawnEnemy
     /// <summary>Returns the indexes of the enemies that carry the challenge's prize.</summary>
     HashSet<int> PickPrizeCarriers()
     {
-        HashSet<int> places = [];
-        int free = data.Enemies.Count - 2;
-        if (!GameManager.Instance.isDailyChallenge || free <= 0)
-            return places;
-        int wanted = Math.Min(Rng.Range(3, 7), free);
-        while (places.Count < wanted)
-            places.Add(Rng.Range(0, free));
-        return places;
+        HashSet<int> carriers = [];
+        int candidates = data.Enemies.Count - 2;
+        if (!GameManager.Instance.isDailyChallenge || candidates <= 0)
+            return carriers;
+        int count = Math.Min(Rng.Range(3, 7), candidates);
+        while (carriers.Count < count)
+            carriers.Add(Rng.Range(0, candidates));
+        return carriers;
     }
 
     /// <summary>Makes the enemies of a trap fly in quickly, one after another.</summary>
-    public static void ConfigForTrap(EnemyObject ene, EnemyFlyObject fly, int i) =>
-        (ene.hp, fly.durationMove, fly.delayTimeStart) = (100, 1.2f, i * 0.1f);
+    public static void ConfigForTrap(EnemyObject ene, EnemyFlyObject fly, int index)
+    {
+        ene.hp = 100;
+        fly.durationMove = 1.2f;
+        fly.delayTimeStart = index * 0.1f;
+    }
 
     /// <summary>Pooled enemies may still have behaviours from another mode.</summary>
     public static void ResetEnemy(Transform trans)
@@ -192,11 +201,9 @@ public partial class SpawnEnemy
         GameContext context = GameContext.Instance;
         if (!context.isTutorial)
             return;
-        ItemManager.spawnBonusIndex = (
-            context.tutorialWaveIndex > 0
-                ? context.tutorialWave2BonusIndexConfig
-                : context.tutorialWave1BonusIndexConfig
-        )[0];
+        bool isSecondWave = context.tutorialWaveIndex > 0;
+        List<int> kills = isSecondWave ? context.tutorialWave2BonusIndexConfig : context.tutorialWave1BonusIndexConfig;
+        ItemManager.spawnBonusIndex = kills[0];
         if (context.tutorialWaveIndex is 0 or 1)
             AnalyticsManager.Instance.SetGameStateProperties(4 + context.tutorialWaveIndex);
         context.nextBonusIndex++;

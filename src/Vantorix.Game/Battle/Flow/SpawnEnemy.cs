@@ -51,6 +51,7 @@ public partial class SpawnEnemy : BaseSpawner
     protected override void Start()
     {
         base.Start();
+        // The message means: "Check the data, this level is broken."
         if (data.Enemies.Count != data.Flights.Count)
             Log.Error("================ Cần xem lại Data, Level này bị lỗi: " + nameData);
     }
@@ -88,13 +89,10 @@ public partial class SpawnEnemy : BaseSpawner
             Templates.Create("SupportGun", new Vector2(Rng.Range(-2f, 2f), SupportGunHeight));
         // Each pod has its own lane, and they come one after another.
         for (int i = 0; i < escapePods; i++)
-            Templates.Create(
-                "EscapePod",
-                new Vector2(
-                    (Rng.Range(0, 1f) + i) * EscapePodSpan / escapePods - EscapePodSpan / 2,
-                    EscapePodHeight + i * EscapePodGap
-                )
-            );
+        {
+            float x = (Rng.Range(0, 1f) + i) * EscapePodSpan / escapePods - EscapePodSpan / 2;
+            Templates.Create("EscapePod", new Vector2(x, EscapePodHeight + i * EscapePodGap));
+        }
         CheckTutorialBonus();
         AttachRocket();
         HashSet<int> carriers = PickPrizeCarriers();
@@ -127,18 +125,21 @@ public partial class SpawnEnemy : BaseSpawner
             yield return Wait.Seconds(fly.delayTimeStart);
         if (attachBomb)
             ModifyLevelHard(ene);
-        GameObject thing = Pools.Spawn(TemplateFor(fly), new Vector2(8, 0), Transform.Rotation, PlaceOf(fly.formation));
-        if (thing.Get<Enemy>() is { } enemy)
+        Vector2 outsideScreen = new(8, 0);
+        GameObject spawned = Pools.Spawn(TemplateFor(fly), outsideScreen, Transform.Rotation, PlaceOf(fly.formation));
+        if (spawned.Get<Enemy>() is { } enemy)
             SetUp(enemy, ene, fly);
         if (unspawnedCount > 0 && --unspawnedCount == 0)
             WaveTracker.Leave(this);
         formations[fly.formation].UnspawnedCount--;
     }
 
-    static string TemplateFor(EnemyFlyObject fly) =>
-        fly.isSquidMove ? "EnemySquid"
-        : fly.isTeleEnemy ? "EnemyGun"
-        : GameManager.Instance.Mode.EnemyTemplate;
+    static string TemplateFor(EnemyFlyObject fly)
+    {
+        if (fly.isSquidMove)
+            return "EnemySquid";
+        return fly.isTeleEnemy ? "EnemyGun" : GameManager.Instance.Mode.EnemyTemplate;
+    }
 
     void SetUp(Enemy enemy, EnemyObject ene, EnemyFlyObject fly)
     {
@@ -168,8 +169,8 @@ public partial class SpawnEnemy : BaseSpawner
         );
         if (ene.elemTrailType > 0)
             AddElementTrail(enemy, ene);
-        float early = UIGameplay.instance is { pilotSquadActive: 17 } ? 0.8f : 1;
-        enemy.StartNew(checkMove ? early * fly.durationMove : 0, 0);
+        float entryFactor = PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.8f : 1;
+        enemy.StartNew(checkMove ? entryFactor * fly.durationMove : 0, 0);
         if (battle.isHeroMode)
             ResetEnemy(enemy.Transform);
         enemy.Get<EnemyFly>()!.StartFly(fly, timedelayMoveEndless, isExtraWave || fly.leaves);
@@ -195,11 +196,7 @@ public partial class SpawnEnemy : BaseSpawner
     protected override void Update()
     {
         CallFormations();
-        if (
-            isMiniWave
-            && startCheckEnd
-            && Array.TrueForAll(formations, static formation => formation.UnspawnedCount <= 0 && IsEmpty(formation))
-        )
+        if (isMiniWave && startCheckEnd && Array.TrueForAll(formations, IsGone))
             GameObject.Destroy();
         if (isExtraWave || !startCheckEnd || GameManager.state != GameManager.State.Playing || WaveTracker.Count > 0)
             return;
@@ -210,6 +207,8 @@ public partial class SpawnEnemy : BaseSpawner
             LoadWaveHellMode.StartNext(Transform.Parent);
         GameObject.Destroy();
     }
+
+    static bool IsGone(WaveFormation formation) => formation.UnspawnedCount <= 0 && IsEmpty(formation);
 
     /// <summary>
     /// Returns whether a formation has no enemies left. An enemy that flies off the field during an attack leaves its

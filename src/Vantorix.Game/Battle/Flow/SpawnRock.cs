@@ -26,10 +26,16 @@ public partial class SpawnRock : BaseSpawner
 
     public override bool IsFullySpawned => startCheckEnd;
 
-    public override int OutriderThreshold =>
-        !checkTime ? PreWaveThreshold
-        : startCheckEnd ? base.OutriderThreshold
-        : Math.Min(7, base.OutriderThreshold);
+    /// <summary>While rocks are still falling, fewer light enemies are sent.</summary>
+    public override int OutriderThreshold
+    {
+        get
+        {
+            if (!checkTime)
+                return PreWaveThreshold;
+            return startCheckEnd ? base.OutriderThreshold : Math.Min(7, base.OutriderThreshold);
+        }
+    }
 
     public override void StartSpawn()
     {
@@ -79,43 +85,43 @@ public partial class SpawnRock : BaseSpawner
     }
 
     /// <summary>
-    /// From this campaign level on, two creatures fly among the rocks of each wave. On the higher difficulties, each of
-    /// them fires once.
+    /// From this campaign level on, two or three creatures fly among the rocks of each wave. On the higher
+    /// difficulties, each of them fires once.
     /// </summary>
     const int FirstLevelOfCreatures = 40;
     const int Creatures = 3;
 
     void SpawnCreature(StoneObject rock)
     {
-        Stone creature = Templates
-            .Create("Pluvet", posSpawn + Angles.Direction(Transform.Rotation) * -rock.x, Transform.Rotation)
-            .Get<Stone>()!;
+        // On the opposite side of the rock that it comes with.
+        Vector2 position = posSpawn + Angles.Direction(Transform.Rotation) * -rock.x;
+        Stone creature = Templates.Create("Pluvet", position, Transform.Rotation).Get<Stone>()!;
         creature.SetInfo(
-            1,
+            type: 1,
             2 * HealthOf(rock.hp),
             2 * rock.speed * LevelDifficultController.RockPace,
-            false,
-            0,
+            isDrop: false,
+            percentDrop: 0,
             rock.point,
-            false,
-            false
+            isIron: false,
+            isExplosive: false
         );
         creature.pluvetFire = GameManager.difficultLevelCampaign > 0;
     }
 
     void Drop(StoneObject rock)
     {
+        int rocksPerCreature = Math.Max(1, data.Rocks.Count / Creatures);
         if (
             GameManager.Instance.isCampaign
             && GameManager.levelScene >= FirstLevelOfCreatures
             && count < data.Rocks.Count
-            && count % Math.Max(1, data.Rocks.Count / Creatures) == 0
+            && count % rocksPerCreature == 0
         )
             SpawnCreature(rock);
         string template = ItemManager.isSpecialMode ? "StoneSpecial" : "Rock";
-        stone = Pools
-            .Spawn(template, posSpawn + Angles.Direction(Transform.Rotation) * rock.x, Transform.Rotation)
-            .Get<Stone>();
+        Vector2 position = posSpawn + Angles.Direction(Transform.Rotation) * rock.x;
+        stone = Pools.Spawn(template, position, Transform.Rotation).Get<Stone>();
         stone?.SetHasPower(rock.hasPower);
         stone?.SetInfo(
             rock.type,
@@ -132,9 +138,10 @@ public partial class SpawnRock : BaseSpawner
     float HealthOf(int hp)
     {
         GameManager battle = GameManager.Instance;
-        if (battle.multiPlayer || battle.fourPvP)
-            return hp >= 10 && Math.Max(hp, hpBonus) > 2 * hpBonus ? 2 * hpBonus : Math.Max(hp, hpBonus);
-        return battle.endless ? hp + hpBonus : hp;
+        if (!battle.multiPlayer && !battle.fourPvP)
+            return battle.endless ? hp + hpBonus : hp;
+        int health = Math.Max(hp, hpBonus);
+        return hp >= 10 ? Math.Min(health, 2 * hpBonus) : health;
     }
 
     public void CheckDestroy()
@@ -159,8 +166,7 @@ public partial class SpawnRock : BaseSpawner
         if (!startCheckEnd || GameManager.state != GameManager.State.Playing)
             return;
         sec += Time.Delta;
-        if (sec < MaxTailSeconds)
-            return;
-        End();
+        if (sec >= MaxTailSeconds)
+            End();
     }
 }

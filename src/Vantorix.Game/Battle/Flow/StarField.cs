@@ -13,7 +13,7 @@ public sealed class StarField : Component
     /// <summary>
     /// Layers that repeat vertically: sprite, speed in units per second, parallax factor and drawing order.
     /// </summary>
-    static readonly (string Sprite, float Speed, float Lean, int Order)[] ScrollLayers =
+    static readonly (string Sprite, float Speed, float Parallax, int Order)[] ScrollLayers =
     [
         ("backgrounds/nebula-", 0.4f, 0.02f, 0),
         ("backgrounds/stars-far", 0.9f, 0.04f, 1),
@@ -28,15 +28,19 @@ public sealed class StarField : Component
 
     static StarField? live;
 
-    readonly List<(Transform Place, float Speed, float Lean)> scrollLayers = [];
+    readonly List<(Transform Layer, float Speed, float Parallax)> scrollLayers = [];
     readonly List<Transform> landmarks = [];
-    readonly List<(SpriteRenderer Picture, Color ByDay)> pictures = [];
+
+    /// <summary>All sprites with their normal colours, from which a darker background is calculated.</summary>
+    readonly List<(SpriteRenderer Picture, Color Normal)> pictures = [];
     SpriteRenderer planet = null!;
     Tween? darkenTween;
     float parallaxX;
     float pace = 1;
     float wantedPace = 1;
     float darkness;
+
+    /// <summary>Whether the battle takes place above a planet.</summary>
     bool isHome;
 
     /// <summary>The background of the current battle; null outside a battle.</summary>
@@ -47,65 +51,58 @@ public sealed class StarField : Component
     protected override void Wake()
     {
         live = this;
-        int region = Region = GameManager.Instance?.Mode.Sky ?? MenuSky.RegionOf(GameManager.levelScene);
-        foreach ((string sprite, float speed, float lean, int order) in ScrollLayers)
+        BattleMode? mode = GameManager.Instance?.Mode;
+        Region = mode?.Sky ?? MenuSky.RegionOf(GameManager.levelScene);
+        foreach ((string sprite, float speed, float parallax, int order) in ScrollLayers)
         {
-            Transform sheet = new GameObject(sprite, parent: Transform).Transform;
+            Transform layer = new GameObject(sprite, parent: Transform).Transform;
+            string name = sprite.EndsWith('-') ? sprite + Region : sprite;
             for (int half = 0; half < 2; half++)
-            {
-                string name = sprite.EndsWith('-') ? sprite + region : sprite;
-                AddSprite(sheet, name, order).Transform.LocalPosition = new Vector2(0, half * LayerHeight);
-            }
-            scrollLayers.Add((sheet, speed, lean));
+                AddSprite(layer, name, order).Transform.LocalPosition = new Vector2(0, half * LayerHeight);
+            scrollLayers.Add((layer, speed, parallax));
         }
-        planet = AddSprite(
-            Transform,
-            "backgrounds/moon",
-            3,
-            byDay: GameManager.Instance?.Mode.SkyPlanet == null
-                ? new Color(0.42f, 0.42f, 0.48f, 1)
-                : new Color(0.36f, 0.36f, 0.42f, 1)
-        );
+        Sprite? home = mode?.SkyPlanet;
+        Color planetColor = home == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1);
+        planet = AddSprite(Transform, "backgrounds/moon", 3, color: planetColor);
         planet.IsDrawnOutside = true;
-        if (GameManager.Instance?.Mode.SkyPlanet is { } home)
+        if (home != null)
+        {
             ShowHomePlanet(home);
+        }
         else
         {
             SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
-            AddLandmarks(region);
+            AddLandmarks();
         }
-        foreach (
-            SpriteRenderer ship in Templates
-                .Create("Looks/FarSquadron", parent: Transform)
-                .GetAllInChildren<SpriteRenderer>(inactive: true)
-        )
+        GameObject squadron = Templates.Create("Looks/FarSquadron", parent: Transform);
+        foreach (SpriteRenderer ship in squadron.GetAllInChildren<SpriteRenderer>(inactive: true))
             pictures.Add((ship, ship.Color));
     }
 
     /// <summary>Sets the speed of the background as a factor of the normal speed. It changes gradually.</summary>
-    public void SetPace(float times) => wantedPace = times;
+    public void SetPace(float factor) => wantedPace = factor;
 
     /// <summary>
     /// Darkens the background: 0 is normal, 1 is black. It tints the sprites, because a full-screen overlay would cost
     /// as much time as drawing the whole field.
     /// </summary>
-    public void Darken(float by, float seconds)
+    public void Darken(float amount, float seconds)
     {
         darkenTween?.Kill();
-        darkenTween = Tween.Value(darkness, by, seconds, ApplyDarkness, this).Ease(Ease.InOutQuad);
+        darkenTween = Tween.Value(darkness, amount, seconds, ApplyDarkness, this).Ease(Ease.InOutQuad);
     }
 
-    void ApplyDarkness(float to)
+    void ApplyDarkness(float amount)
     {
-        darkness = to;
-        foreach ((SpriteRenderer picture, Color byDay) in pictures)
-            picture.Color = (byDay * (1 - to)).WithAlpha(byDay.A);
+        darkness = amount;
+        foreach ((SpriteRenderer picture, Color normal) in pictures)
+            picture.Color = (normal * (1 - amount)).WithAlpha(normal.A);
     }
 
     /// <summary>Sets the speed and the brightness that a wave asks for.</summary>
     public void ApplySky(WaveSky sky)
     {
-        (float speed, float night) = sky switch
+        (float speed, float skyDarkness) = sky switch
         {
             WaveSky.Dark => (0.6f, 0.72f),
             WaveSky.Fast => (4, 0),
@@ -113,16 +110,16 @@ public sealed class StarField : Component
             _ => (1f, 0f),
         };
         SetPace(speed);
-        Darken(night, 1.5f);
+        Darken(skyDarkness, 1.5f);
     }
 
-    SpriteRenderer AddSprite(Transform parent, string sprite, int order, string? palette = null, Color? byDay = null)
+    SpriteRenderer AddSprite(Transform parent, string sprite, int order, string? palette = null, Color? color = null)
     {
         SpriteRenderer picture = new GameObject(sprite, parent: parent).Add<SpriteRenderer>();
         picture.Sprite = Sprite.Load(sprite, palette);
         picture.SortingLayer = "Background";
         picture.Order = order;
-        picture.Color = byDay ?? Color.White;
+        picture.Color = color ?? Color.White;
         pictures.Add((picture, picture.Color));
         return picture;
     }
@@ -139,58 +136,58 @@ public sealed class StarField : Component
     /// <summary>
     /// Adds huge landmarks that reach into the screen from the left and the right in turn. The middle stays free.
     /// </summary>
-    void AddLandmarks(int region)
+    void AddLandmarks()
     {
         const float Edge = 4;
-        int round = Math.Max(0, GameManager.levelScene - 1) / (MenuSky.Regions * MenuSky.LevelsOfSector);
-        string shape = Landmarks[(region - 1 + round * 3) % Landmarks.Length];
+        int timesThroughAllRegions =
+            Math.Max(0, GameManager.levelScene - 1) / (MenuSky.Regions * MenuSky.LevelsOfSector);
+        string shape = Landmarks[(Region - 1 + timesThroughAllRegions * 3) % Landmarks.Length];
+        int leftY = GameManager.levelScene * 3 % 9 - 2;
         for (int side = -1; side <= 1; side += 2)
         {
-            SpriteRenderer landmark = AddSprite(Transform, "backgrounds/mark-" + shape, 4, "region-" + region);
+            SpriteRenderer landmark = AddSprite(Transform, "backgrounds/mark-" + shape, 4, "region-" + Region);
             landmark.IsMirroredOutside = true;
             landmark.Transform.LocalScale = new Vector2(-side, 1);
-            landmark.Transform.LocalPosition = new Vector2(
-                side * Edge,
-                GameManager.levelScene * 3 % 9 - 2 + (side + 1) * LandmarkGap / 2
-            );
+            landmark.Transform.LocalPosition = new Vector2(side * Edge, leftY + (side + 1) * LandmarkGap / 2);
             landmarks.Add(landmark.Transform);
         }
     }
 
     /// <summary>Lets another planet pass by. It is dimmed, so that enemies and bullets stand out against it.</summary>
-    void SendPlanet(int number, float height)
+    void SendPlanet(int number, float y)
     {
         planet.Sprite = Sprite.Load("backgrounds/planet-" + (Math.Abs(number) % Planets + 1));
         planet.Transform.LocalScale = new Vector2(Rng.Range(0.6f, 1.1f));
-        planet.Transform.LocalPosition = new Vector2(Rng.Range(1.2f, 3.2f) * (Rng.Range(0, 2) * 2 - 1), height);
+        float distance = Rng.Range(1.2f, 3.2f);
+        int side = Rng.Range(0, 2) * 2 - 1;
+        planet.Transform.LocalPosition = new Vector2(distance * side, y);
     }
 
     protected override void Update()
     {
-        const float Change = 1.6f;
+        const float PaceChangeRate = 1.6f;
         const float PlanetSpeed = 0.5f;
+        const float PlanetParallax = 0.05f;
         const float LandmarkSpeed = 0.8f;
-        const float LandmarkLean = 0.06f;
-        float aside = PlayerController.instanceExists ? PlayerController.Instance.Transform.Position.X : 0;
-        float before = parallaxX;
-        parallaxX += (aside - parallaxX) * Math.Min(1, 5 * Time.Delta);
-        pace += (wantedPace - pace) * Math.Min(1, Change * Time.Delta);
-        foreach ((Transform place, float speed, float by) in scrollLayers)
+        const float LandmarkParallax = 0.06f;
+        float shipX = PlayerController.instanceExists ? PlayerController.Instance.Transform.Position.X : 0;
+        float previousX = parallaxX;
+        parallaxX += (shipX - parallaxX) * Math.Min(1, 5 * Time.Delta);
+        float change = parallaxX - previousX;
+        pace += (wantedPace - pace) * Math.Min(1, PaceChangeRate * Time.Delta);
+        foreach ((Transform layer, float speed, float parallax) in scrollLayers)
         {
-            float y = place.LocalPosition.Y - speed * pace * Time.Delta;
-            place.LocalPosition = new Vector2(-parallaxX * by, y <= -LayerHeight ? y + LayerHeight : y);
+            float y = layer.LocalPosition.Y - speed * pace * Time.Delta;
+            layer.LocalPosition = new Vector2(-parallaxX * parallax, y <= -LayerHeight ? y + LayerHeight : y);
         }
         foreach (Transform landmark in landmarks)
         {
-            landmark.LocalPosition -= new Vector2(
-                (parallaxX - before) * LandmarkLean,
-                LandmarkSpeed * pace * Time.Delta
-            );
+            landmark.LocalPosition -= new Vector2(change * LandmarkParallax, LandmarkSpeed * pace * Time.Delta);
             if (landmark.LocalPosition.Y < -12)
                 landmark.LocalPosition += new Vector2(0, 2 * LandmarkGap + 5);
         }
         planet.Transform.LocalPosition -= new Vector2(
-            (parallaxX - before) * 0.05f,
+            change * PlanetParallax,
             isHome ? 0 : PlanetSpeed * pace * Time.Delta
         );
         if (!isHome && planet.Transform.LocalPosition.Y < -9)

@@ -99,9 +99,9 @@ public sealed class WaveDisplay : Component
         banner.SetActive(false);
     }
 
-    static void Write(Text? text, string words)
+    static void Write(Text? text, string value)
     {
         if (text != null)
-            text.Value = words;
+            text.Value = value;
     }
 }

@@ -26,9 +26,10 @@ public sealed class WaveFormation : Component
         if (time == 0)
             width = MoveWave.Room(Transform, MinWidth, Width);
         time += Time.Delta * GameManager.formationPace;
-        float swell = Math.Min(1, time / SecondsToSwell);
-        float turn = time / Seconds * MathF.Tau;
-        Transform.LocalPosition = home + swell * new Vector2(width * MathF.Sin(turn), Height * MathF.Sin(2 * turn));
+        float strength = Math.Min(1, time / SecondsToSwell);
+        float phase = time / Seconds * MathF.Tau;
+        Vector2 offset = new(width * MathF.Sin(phase), Height * MathF.Sin(2 * phase));
+        Transform.LocalPosition = home + strength * offset;
     }
 
     /// <summary>Whether all its enemies have spawned and reached their slots.</summary>

@@ -17,7 +17,8 @@ public sealed partial class BattleResult
     IEnumerator ShowOffersAndButtons()
     {
         UIGameplay screen = UIGameplay.instance!;
-        ItemManager.countLoseCampaign = isWon ? 0 : ItemManager.countLoseCampaign;
+        if (isWon)
+            ItemManager.countLoseCampaign = 0;
         buttons.Alpha = 0;
         buttons.Interactable = false;
         screen.isResultLocked = true;
@@ -61,41 +62,40 @@ public sealed partial class BattleResult
 
     static readonly Action TurnWheel = static () => UISpinEndgame.Show(null);
 
+    /// <summary>Returns the first offer that is due, or null. The name is a text key.</summary>
     (Sprite? Picture, string Name, Action Open)? FindExtra(UIGameplay screen)
     {
-        // Comes only at every seventh defeat, so it takes precedence over the gifts, which are due again after the next
-        // one.
-        if (
-            GameManager.Instance.Mode is CampaignMode
-            && GameManager.levelScene > 0
-            && ShipRecommender.GetRecommendShip(GameManager.levelScene, GameManager.difficultLevelCampaign, isWon)
-                is var stronger
-                    and > 0
-        )
-            return (
-                Sprite.Load(ShipLooks.SpriteOf(stronger)),
-                "pack_ship",
-                () => UIShipRecommend.Instance.ShowForLevel(stronger, 0, null)
-            );
-        if (
-            isWon
-            && GameManager.Instance.isCampaign
-            && screen.frozenGift is { } ice
-            && UIFrozenGift.UnopenedGiftLevel(AchievementManager.levelPassCampaignMode) is > 0 and var level
-        )
-            return (Sprite.Load("icons/chest-frozen"), "frozen_title", () => ice.ShowFor(level));
+        GameManager battle = GameManager.Instance;
+        int campaignLevel = GameManager.levelScene;
+        if (battle.Mode is CampaignMode && campaignLevel > 0)
+        {
+            // Comes only at every seventh defeat, so it takes precedence over the gifts, which are due again after the
+            // next one.
+            int ship = ShipRecommender.GetRecommendShip(campaignLevel, GameManager.difficultLevelCampaign, isWon);
+            if (ship > 0)
+                return ShipOffer(ship, () => UIShipRecommend.Instance.ShowForLevel(ship, 0, null));
+        }
+        if (isWon && battle.isCampaign && screen.frozenGift is { } gift)
+        {
+            int giftLevel = UIFrozenGift.UnopenedGiftLevel(AchievementManager.levelPassCampaignMode);
+            if (giftLevel > 0)
+                return (Sprite.Load("icons/chest-frozen"), "frozen_title", () => gift.ShowFor(giftLevel));
+        }
         if (!isWon && UIRetryBooster.IsDue())
             return (Sprite.Load("icons/gift"), "btn_free", static () => UIRetryBooster.Instance.ShowOffer());
         if (UISpinEndgame.IsDue)
             return (Sprite.Load("icons/wheel"), "gacha_wheel", TurnWheel);
-        if (isWon && ShipRecommender.FindAffordable() is var ship and > 0)
-            return (Sprite.Load(ShipLooks.SpriteOf(ship)), "pack_ship", () => UIShipRecommend.Instance.ShowNew(ship));
+        if (isWon && ShipRecommender.FindAffordable() is > 0 and var affordableShip)
+            return ShipOffer(affordableShip, () => UIShipRecommend.Instance.ShowNew(affordableShip));
         if (isWon && UIBuyMatrix.Draw() is { } pack)
             return (Sprite.Load("icons/piece"), "home_offers", () => UIBuyMatrix.Instance.ShowOffer(pack));
-        if (!isWon && GameManager.Instance.Mode is (CampaignMode or EndlessMode) && ResultOffers.Next() is { } offer)
+        if (!isWon && battle.Mode is (CampaignMode or EndlessMode) && ResultOffers.Next() is { } offer)
             return (Sprite.Load(offer.Picture), "home_offers", offer.Open);
         return null;
     }
+
+    static (Sprite? Picture, string Name, Action Open) ShipOffer(int ship, Action open) =>
+        (Sprite.Load(ShipLooks.SpriteOf(ship)), "pack_ship", open);
 
     /// <summary>Whether doubled gold is offered. Beginners do not get the offer.</summary>
     static bool OffersGold =>
@@ -123,7 +123,8 @@ public sealed partial class BattleResult
         };
         if (isWon || (Retry == null && !hasNews))
             return;
-        (Retry != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar).Add<Pulse>().grow = 0.08f;
+        GameObject button = Retry != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar;
+        button.Add<Pulse>().grow = 0.08f;
     }
 
     /// <summary>Lets the hangar open at what is new there. Returns false if there is nothing new.</summary>
@@ -133,7 +134,7 @@ public sealed partial class BattleResult
         if (hasNews)
             ItemManager.clickUpgradeHome = 1;
         // Open the hangar at the ship that the remark recommends.
-        if (!isWon && Advice is { } advice && remark.Value.EndsWith(advice.Words, StringComparison.Ordinal))
+        if (!isWon && Advice is { } advice && remark.Value.EndsWith(advice.Text, StringComparison.Ordinal))
         {
             ItemManager.shipNotiRequire = advice.Ship;
             ItemManager.droneNotiRequire = 0;

@@ -38,15 +38,10 @@ public sealed partial class BattleResult : Component
     {
         GameManager battle = GameManager.Instance;
         LevelManager? waves = LevelManager.instanceExists ? LevelManager.Instance : null;
-        level.Value = battle.Mode.Title is var (title, line)
-            ? line == ""
-                ? title
-                : $"{title} · {line}"
-            : Localize("title_level_with_value", GameManager.levelScene);
-        int passed =
-            waves == null ? 0
-            : isWon ? waves.waveLength
-            : Math.Max(0, waves.countWave - 1);
+        level.Value = TitleOf(battle.Mode);
+        int passed = 0;
+        if (waves != null)
+            passed = isWon ? waves.waveLength : Math.Max(0, waves.countWave - 1);
         wave.Value = $"{passed}/{waves?.waveLength}";
         ShowStars(0);
         battle.Mode.Show(this, passed);
@@ -73,6 +68,13 @@ public sealed partial class BattleResult : Component
         StartRoutine(ShowOffersAndButtons());
     }
 
+    static string TitleOf(BattleMode mode)
+    {
+        if (mode.Title is not var (title, line))
+            return Localize("title_level_with_value", GameManager.levelScene);
+        return line == "" ? title : $"{title} · {line}";
+    }
+
     /// <summary>Formats a time as minutes and seconds. Minutes can exceed 59 in long endless runs.</summary>
     public static string TimeOf(float seconds) =>
         string.Create(CultureInfo.InvariantCulture, $"{(int)seconds / 60:00}:{(int)seconds % 60:00}");
@@ -80,9 +82,8 @@ public sealed partial class BattleResult : Component
     /// <summary>Replaces gold with another currency, for modes that pay in their own.</summary>
     public void ShowCurrency(string picture, string textKey)
     {
-        Sprite drawing = Sprite.Load(picture);
         Transform row = gold.Transform.Parent!;
-        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = drawing;
+        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(picture);
         row.Find("Name")!.GameObject.Get<Text>()!.Key = textKey;
     }
 
@@ -107,37 +108,32 @@ public sealed partial class BattleResult : Component
     void Fit()
     {
         const float Gap = 12;
-        const float HighestSign = 500;
-        const float Highest = 905;
-        float height =
-            Rows.Transform.Children.Where(static row => row.GameObject.ActiveSelf)
-                .Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
-        panel.SizeDelta = panel.SizeDelta with { Y = -Rows.AnchoredPosition.Y + height + RoomForButtons };
-        float scale = Math.Min(1, Highest / panel.SizeDelta.Y);
+        const float MaxOfferY = 500;
+        const float MaxHeight = 905;
+        IEnumerable<Transform> rows = Rows.Transform.Children.Where(static row => row.GameObject.ActiveSelf);
+        float rowsHeight = rows.Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
+        float height = -Rows.AnchoredPosition.Y + rowsHeight + RoomForButtons;
+        float scale = Math.Min(1, MaxHeight / height);
+        panel.SizeDelta = panel.SizeDelta with { Y = height };
         panel.Transform.LocalScale = new Vector2(scale);
         // Keep the offer on the panel's edge from covering the wallet.
-        UIRect sign = btnExtra.Get<UIRect>()!;
-        sign.AnchoredPosition = sign.AnchoredPosition with
-        {
-            Y = Math.Min(
-                (HighestSign - panel.AnchoredPosition.Y) / scale - panel.SizeDelta.Y / 2,
-                sign.AnchoredPosition.Y
-            ),
-        };
+        UIRect offer = btnExtra.Get<UIRect>()!;
+        float maxY = (MaxOfferY - panel.AnchoredPosition.Y) / scale - height / 2;
+        offer.AnchoredPosition = offer.AnchoredPosition with { Y = Math.Min(maxY, offer.AnchoredPosition.Y) };
     }
 
     /// <summary>
     /// Shows pictures in place of the stars: the ship and drones chosen for this battle, or the planet that it was
     /// about.
     /// </summary>
-    public void ShowPictures(IReadOnlyList<Sprite> craft)
+    public void ShowPictures(IReadOnlyList<Sprite> sprites)
     {
         stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
         pictures[0].Transform.Parent!.GameObject.SetActive(true);
         for (int i = 0; i < pictures.Length; i++)
         {
-            pictures[i].GameObject.SetActive(i < craft.Count);
-            pictures[i].Sprite = craft.ElementAtOrDefault(i);
+            pictures[i].GameObject.SetActive(i < sprites.Count);
+            pictures[i].Sprite = sprites.ElementAtOrDefault(i);
         }
     }
 
@@ -170,58 +166,76 @@ public sealed partial class BattleResult : Component
 
     void ShowRemark(int passed)
     {
-        BattleMode mode = GameManager.Instance.Mode;
-        string? words =
-            isWon ? mode.VictoryRemark()
-            : Retry is { } help ? string.Join('\n', new[] { mode.DefeatRemark(passed), help.Text }.OfType<string>())
-            : mode.DefeatRemark(passed) ?? AdviceText();
-        remark.GameObject.SetActive(words != null);
-        remark.Value = words ?? "";
+        string? text = FindRemark(passed);
+        remark.GameObject.SetActive(text != null);
+        remark.Value = text ?? "";
         MakeRoom(remark.Value.Split('\n').Length);
+    }
+
+    string? FindRemark(int passed)
+    {
+        BattleMode mode = GameManager.Instance.Mode;
+        if (isWon)
+            return mode.VictoryRemark();
+        if (Retry is { } help)
+            return string.Join('\n', new[] { mode.DefeatRemark(passed), help.Text }.OfType<string>());
+        return mode.DefeatRemark(passed) ?? AdviceText();
     }
 
     void MakeRoom(int lines)
     {
-        const int TwoLines = 60;
-        const int Line = 32;
-        remark.Get<UIRect>()!.SizeDelta = remark.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * lines) };
+        const int MinHeight = 60;
+        const int LineHeight = 32;
+        UIRect rect = remark.Get<UIRect>()!;
+        rect.SizeDelta = rect.SizeDelta with { Y = Math.Max(MinHeight, LineHeight * lines) };
     }
 
     /// <summary>Shows the name and the description of a new booster.</summary>
-    void ShowNewBooster(ItemInfo thing)
+    void ShowNewBooster(ItemInfo booster)
     {
-        const float Readable = 22;
+        const float MinReadableSize = 22;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
         remark.GameObject.SetActive(true);
-        remark.Value = $"{Localize("home_new")} {thing.Name}\n{thing.About}";
+        remark.Value = $"{Localize("home_new")} {booster.Name}\n{booster.About}";
         // If the description only fits on one line in very small text, give it two.
-        if (remark.ShownSize < Readable)
+        if (remark.ShownSize < MinReadableSize)
             MakeRoom(3);
     }
 
     /// <summary>Help for a player who keeps losing the newest level; null if it has just been tried.</summary>
-    static RetryHelp? Retry =>
-        GameManager.Instance.IsAffectDifficulty() && RetryHelp.Find(GameManager.levelScene) is { IsTried: false } help
-            ? help
-            : null;
+    static RetryHelp? Retry
+    {
+        get
+        {
+            RetryHelp? help = GameManager.Instance.IsAffectDifficulty() ? RetryHelp.Find(GameManager.levelScene) : null;
+            return help is { IsTried: false } ? help : null;
+        }
+    }
 
     /// <summary>Returns what a defeated player can do next, in one sentence; null if there is no advice.</summary>
-    internal static string? AdviceText() => Advice?.Words;
+    internal static string? AdviceText() => Advice?.Text;
 
     /// <summary>The advice to upgrade a ship, and which one; null if the player cannot afford an upgrade.</summary>
-    static (string Words, int Ship)? Advice =>
-        DecodeData.Get(GAMESTATE.LEVEL) > MaxBeginnerLevelLost
-        && Ships.OwnOrFirst(Player.Instance.FirstShip) is var ship
-        && UpgradeWP.GoldForUpgrade(ship) is { } gold
-            ? (Localize("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)), ship)
-            : null;
+    static (string Text, int Ship)? Advice
+    {
+        get
+        {
+            if (DecodeData.Get(GAMESTATE.LEVEL) <= MaxBeginnerLevelLost)
+                return null;
+            int ship = Ships.OwnOrFirst(Player.Instance.FirstShip);
+            if (UpgradeWP.GoldForUpgrade(ship) is not { } gold)
+                return null;
+            return (Localize("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)), ship);
+        }
+    }
 
     /// <summary>Shows a text in place of "Victory" or "Defeat".</summary>
-    public void ShowTitle(string words)
+    public void ShowTitle(string text)
     {
         title.Key = "";
-        title.Value = words;
-        (title.Color, title.Outline) = (Color.Hex("#FFE08A"), Color.Hex("#7A4200"));
+        title.Value = text;
+        title.Color = Color.Hex("#FFE08A");
+        title.Outline = Color.Hex("#7A4200");
     }
 
     /// <summary>
@@ -241,15 +255,15 @@ public sealed partial class BattleResult : Component
     }
 
     /// <summary>Lets a number count up from 0.</summary>
-    public static void CountUp(Text text, int to, Action? then = null)
+    public static void CountUp(Text text, int total, Action? onComplete = null)
     {
         text.Value = "0";
         Tween
-            .Value(0, to, CountTime, now => text.Value = Number((int)now), text)
+            .Value(0, total, CountTime, value => text.Value = Number((int)value), text)
             .Delay(0.5f)
             .Ease(Ease.OutCubic)
             .Unscaled()
-            .OnComplete(() => then?.Invoke());
+            .OnComplete(() => onComplete?.Invoke());
     }
 
     /// <summary>
@@ -261,8 +275,9 @@ public sealed partial class BattleResult : Component
         {
             Transform star = stars[i].Transform.Child(0);
             float pitch = StarPitches[i];
-            star.LocalScale = i < earned && !isWon ? Vector2.One : Vector2.Zero;
-            if (i < earned && isWon)
+            bool isEarned = i < earned;
+            star.LocalScale = isEarned && !isWon ? Vector2.One : Vector2.Zero;
+            if (isEarned && isWon)
                 star.TweenScale(1, 0.45f)
                     .Delay(0.55f + 0.22f * i)
                     .Ease(Ease.OutBack)
@@ -273,11 +288,11 @@ public sealed partial class BattleResult : Component
 
     void SlideIn()
     {
-        CanvasGroup all = GameObject.GetOrAdd<CanvasGroup>();
-        all.Alpha = 0;
-        all.TweenAlpha(1, 0.3f).Unscaled();
-        Vector2 place = panel.AnchoredPosition;
-        panel.AnchoredPosition = place - new Vector2(0, 260);
-        panel.TweenAnchored(place, 0.5f).Ease(Ease.OutBack).Unscaled();
+        CanvasGroup group = GameObject.GetOrAdd<CanvasGroup>();
+        group.Alpha = 0;
+        group.TweenAlpha(1, 0.3f).Unscaled();
+        Vector2 target = panel.AnchoredPosition;
+        panel.AnchoredPosition = target - new Vector2(0, 260);
+        panel.TweenAnchored(target, 0.5f).Ease(Ease.OutBack).Unscaled();
     }
 }

@@ -51,10 +51,9 @@ public sealed class EndRewards
     /// <summary>Returns the items collected in the battle, which the player already has.</summary>
     public static IEnumerable<(TypeRewardAll Id, int Amount)> FoundIn(GameManager battle)
     {
-        foreach (
-            IGrouping<TypeRewardAll, TypeRewardAll> same in UIGameplay.instance!.foundInBattle.GroupBy(static id => id)
-        )
-            yield return (same.Key, same.Count());
+        List<TypeRewardAll> found = UIGameplay.instance!.foundInBattle;
+        foreach (IGrouping<TypeRewardAll, TypeRewardAll> group in found.GroupBy(static id => id))
+            yield return (group.Key, group.Count());
         if (battle.bossMedal > 0)
             yield return (TypeRewardAll.BOSS_MEDAL, battle.bossMedal);
     }
@@ -72,25 +71,30 @@ public sealed class EndRewards
             MGEncryptedData.SetInt(flag, 1);
             if (gift is TypeRewardAll.ITEM_SUPER or TypeRewardAll.ITEM_LIFE)
                 NewBooster = gift;
-            // Everybody owns this ship from the start, but it only appears in battles from this level on.
-            RewardList found = Rewards.IsUnlock(gift)
-                ? new RewardList().Show(gift, 0)
-                : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
-            if (
-                Array.IndexOf(Chests, gift) is >= 0 and var kind
-                && Game.Chests.OpenOwned(Game.Chests.Kinds[kind]) is { } inside
-            )
-            {
-                found = inside;
-                Badges.Add((gift, 0));
-            }
-            Badges.AddRange(found.Ids.Zip(found.Amounts, static (id, amount) => ((TypeRewardAll)id, amount)));
+            Badges.AddRange(GrantGift(gift));
         }
     }
 
-    void GrantCoins(string mode, float about, int shareOfDay, EventCoinSource source)
+    /// <summary>Grants a gift and returns its badges. A chest is opened at once, and its contents follow it.</summary>
+    static IEnumerable<(TypeRewardAll Id, int Amount)> GrantGift(TypeRewardAll gift)
     {
-        if (GrantEventCoins(mode, about, shareOfDay, source) is > 0 and var coins)
+        // Everybody owns this ship from the start, but it only appears in battles from this level on.
+        RewardList rewards = Rewards.IsUnlock(gift)
+            ? new RewardList().Show(gift, 0)
+            : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
+        int chest = Array.IndexOf(Chests, gift);
+        if (chest >= 0 && Game.Chests.OpenOwned(Game.Chests.Kinds[chest]) is { } contents)
+            return [(gift, 0), .. BadgesOf(contents)];
+        return BadgesOf(rewards);
+    }
+
+    static IEnumerable<(TypeRewardAll Id, int Amount)> BadgesOf(RewardList rewards) =>
+        rewards.Ids.Zip(rewards.Amounts, static (id, amount) => ((TypeRewardAll)id, amount));
+
+    void GrantCoins(string mode, float average, int dailyLimit, EventCoinSource source)
+    {
+        int coins = GrantEventCoins(mode, average, dailyLimit, source);
+        if (coins > 0)
             Badges.Add((TypeRewardAll.COIN_EVENT, coins));
     }
 
@@ -98,10 +102,10 @@ public sealed class EndRewards
     /// Grants about as many coins of the running event as given, unless the mode has reached its daily limit. Returns
     /// the exact number.
     /// </summary>
-    public static int GrantEventCoins(string mode, float about, int shareOfDay, EventCoinSource source)
+    public static int GrantEventCoins(string mode, float average, int dailyLimit, EventCoinSource source)
     {
-        int coins = (int)(Rng.Range(0.5f, 1.5f) * about);
-        if (!ItemManager.isCurrentEvent || coins <= 0 || ItemManager.GetEcoinModeToday(mode) > shareOfDay)
+        int coins = (int)(Rng.Range(0.5f, 1.5f) * average);
+        if (!ItemManager.isCurrentEvent || coins <= 0 || ItemManager.GetEcoinModeToday(mode) > dailyLimit)
             return 0;
         coins = Math.Min(coins, MaxCoins) * (ItemManager.GetSubEvent() == 1 ? 2 : 1);
         ItemManager.AddEcoinModeToday(mode, coins);

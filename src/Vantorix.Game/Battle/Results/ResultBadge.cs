@@ -17,16 +17,14 @@ static class ResultBadge
             GameObject badge = Templates.Create("MG/ResultBadge", parent: row);
             TooltipTarget.Attach(badge, id);
             badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = PictureOf(id, amount);
-            badge.Transform.Find("Count")!.GameObject.Get<Text>()!.Value =
-                amount >= LargeAmount ? Number(amount)
-                : amount > 0 ? "x" + amount
-                : "";
-            badge.Get<UIRect>()!.SizeDelta += new Vector2(
-                amount >= LargeAmount ? RoomForLarge
-                    : amount > 0 ? 0
-                    : -RoomForCount,
-                0
-            );
+            (string count, float extraWidth) = amount switch
+            {
+                >= LargeAmount => (Number(amount), RoomForLarge),
+                > 0 => ("x" + amount, 0),
+                _ => ("", -RoomForCount),
+            };
+            badge.Transform.Find("Count")!.GameObject.Get<Text>()!.Value = count;
+            badge.Get<UIRect>()!.SizeDelta += new Vector2(extraWidth, 0);
         }
         // The contents of a first chest can be wider than the panel.
         row.LocalScale = new Vector2(Math.Min(1, MaxWidth / row.GameObject.Get<LayoutGroup>()!.PreferredSize.X));
@@ -35,8 +33,12 @@ static class ResultBadge
     /// <summary>
     /// Returns the picture of a reward. A chest with the amount 0 was opened here, so it is shown open.
     /// </summary>
-    static Sprite? PictureOf(TypeRewardAll id, int amount) =>
-        Rewards.Icon(id) is { } icon && amount == 0 && Sprite.Exists(icon.Name + "-open")
-            ? Sprite.Load(icon.Name + "-open")
-            : Rewards.Icon(id);
+    static Sprite? PictureOf(TypeRewardAll id, int amount)
+    {
+        Sprite? icon = Rewards.Icon(id);
+        if (icon == null || amount != 0)
+            return icon;
+        string openChest = icon.Name + "-open";
+        return Sprite.Exists(openChest) ? Sprite.Load(openChest) : icon;
+    }
 }

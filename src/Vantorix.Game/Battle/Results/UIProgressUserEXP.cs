@@ -17,24 +17,22 @@ public sealed class UIProgressUserEXP : Component
 
     protected override void Start()
     {
-        int now = Inventory.GetUserProfileEXP();
-        int before = isAfterBattle && GameManager.hasInstance ? Math.Min(GameManager.Instance.oldUserEXP, now) : now;
-        shownLevel = Inventory.LevelAt(before);
-        Show(before);
+        int experience = Inventory.GetUserProfileEXP();
+        int previous = experience;
+        if (isAfterBattle && GameManager.hasInstance)
+            previous = Math.Min(GameManager.Instance.oldUserEXP, experience);
+        shownLevel = Inventory.LevelAt(previous);
+        Show(previous);
         if (!isAfterBattle)
             GameObject.Add<RefreshWhenUncovered>().Look = () => Show(Inventory.GetUserProfileEXP());
-        if (now > before)
-            Tween
-                .Value(
-                    before,
-                    now,
-                    Math.Min(MaxFillSeconds, (now - before) / ExperiencePerSecond),
-                    value => Show((int)value),
-                    GameObject
-                )
-                .Delay(FillDelay)
-                .Ease(Ease.InOutQuad)
-                .Unscaled();
+        if (experience <= previous)
+            return;
+        float seconds = Math.Min(MaxFillSeconds, (experience - previous) / ExperiencePerSecond);
+        Tween
+            .Value(previous, experience, seconds, value => Show((int)value), GameObject)
+            .Delay(FillDelay)
+            .Ease(Ease.InOutQuad)
+            .Unscaled();
     }
 
     void Show(int experience)

@@ -41,6 +41,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         && ++ItemManager.countLoseCampaign >= Rng.Range(MinLosses, MaxLosses + 1)
         && FreeGifts.AreOpen();
 
+    /// <summary>Draws a prize and offers it. Returns a function that tells whether the popup has been closed.</summary>
     public Func<bool> ShowOffer()
     {
         ItemManager.countLoseCampaign = 0;
@@ -66,10 +67,10 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
             ClearOffer();
         if (ItemManager.retryBooster == 0)
             return null;
-        TypeRewardAll won = Stocks[ItemManager.retryBooster - 1];
-        Rewards.Grant(won, 1, TransactionSource.None, null);
+        TypeRewardAll reward = Stocks[ItemManager.retryBooster - 1];
+        Rewards.Grant(reward, 1, TransactionSource.None, null);
         ItemManager.retryBooster = 0;
-        return Array.Find(LoadoutBoosters.All, booster => booster.Stock == won);
+        return Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward);
     }
 
     static void ClearOffer() =>
@@ -78,10 +79,10 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     /// <summary>Picks a skin that the player does not own, for a ship that is available.</summary>
     static bool PickSkin()
     {
-        int[] owned = [.. Enumerable.Range(1, LastShip).Where(Ships.IsAvailable)];
-        for (int draw = 0; draw < Draws && owned.Length > 0; draw++)
+        int[] ships = [.. Enumerable.Range(1, LastShip).Where(Ships.IsAvailable)];
+        for (int draw = 0; draw < Draws && ships.Length > 0; draw++)
         {
-            int ship = owned[Rng.Range(0, owned.Length)];
+            int ship = ships[Rng.Range(0, ships.Length)];
             int skin = Rng.Range(1, Skins + 1);
             if (Game.Skins.IsOwned(ship, skin))
                 continue;

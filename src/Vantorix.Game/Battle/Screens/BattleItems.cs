@@ -6,7 +6,7 @@ static class BattleItems
     public static void Build(GameObject ship)
     {
         ItemInGamePlay items = new GameObject("Items").Add<ItemInGamePlay>();
-        GameObject shield = items.objShied = Game.TemplateParts.Child(ship, "ItemShield", active: false);
+        GameObject shield = items.objShied = TemplateParts.Child(ship, "ItemShield", active: false);
         items.objShieldBasic = Bubble(shield, "Basic", "effects/shield", "#6FD2FF");
         items.objShieldElemental = Bubble(shield, "Elemental", "effects/shield-hex", "#FFFFFF");
         MGElementalShield element = items.objShieldElemental.Add<MGElementalShield>();
@@ -17,9 +17,9 @@ static class BattleItems
 
     static GameObject Bubble(GameObject shield, string name, string sprite, string color)
     {
-        GameObject bubble = Game.TemplateParts.Child(shield, name, active: false);
-        GameObject picture = Game.TemplateParts.Child(bubble, "Picture");
-        SpriteRenderer light = Game.TemplateParts.Light(picture, sprite, color, 6, "Player");
+        GameObject bubble = TemplateParts.Child(shield, name, active: false);
+        GameObject picture = TemplateParts.Child(bubble, "Picture");
+        SpriteRenderer light = TemplateParts.Light(picture, sprite, color, 6, "Player");
         picture.Transform.LocalScale = new Vector2(1.9f / Math.Max(0.1f, light.Sprite?.Size.X ?? 1));
         picture.Add<MGSpin>().speed = 30;
         return bubble;
@@ -27,20 +27,18 @@ static class BattleItems
 
     static DownTimeShield Label(GameObject shield)
     {
-        GameObject thing = Game.TemplateParts.Child(shield, "Time", new Vector2(0, -1.05f));
-        Canvas canvas = thing.Add<Canvas>();
+        GameObject root = TemplateParts.Child(shield, "Time", new Vector2(0, -1.05f));
+        Canvas canvas = root.Add<Canvas>();
         canvas.InWorld = true;
         canvas.SortingLayer = "Player";
-        GameObject words = Game.TemplateParts.Child(thing, "Text");
-        words.Add<UIRect>().SizeDelta = new Vector2(160, 40);
-        Text text = words.Add<Text>();
-        (text.FontSize, text.FontWeight, text.Color, text.Outline) = (
-            24,
-            FontWeight.Bold,
-            Color.Hex("#BFEFFF"),
-            Color.Hex("#0A2A50")
-        );
-        DownTimeShield label = thing.Add<DownTimeShield>();
+        GameObject textObject = TemplateParts.Child(root, "Text");
+        textObject.Add<UIRect>().SizeDelta = new Vector2(160, 40);
+        Text text = textObject.Add<Text>();
+        text.FontSize = 24;
+        text.FontWeight = FontWeight.Bold;
+        text.Color = Color.Hex("#BFEFFF");
+        text.Outline = Color.Hex("#0A2A50");
+        DownTimeShield label = root.Add<DownTimeShield>();
         label.text = text;
         return label;
     }

@@ -9,9 +9,9 @@ public sealed class Blink : Component
 
     protected override void OnEnable()
     {
-        ITinted shown = Get<ITinted>()!;
-        Tweens.KillAll(shown);
-        shown.Color = shown.Color with { A = 1 };
-        shown.TweenAlpha(Dim, seconds).Loops(-1, pingPong: true).Ease(Ease.InOutSine);
+        ITinted target = Get<ITinted>()!;
+        Tweens.KillAll(target);
+        target.Color = target.Color with { A = 1 };
+        target.TweenAlpha(Dim, seconds).Loops(-1, pingPong: true).Ease(Ease.InOutSine);
     }
 }

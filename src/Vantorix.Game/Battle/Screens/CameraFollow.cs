@@ -55,7 +55,15 @@ public partial class CameraFollow : Component
     }
 
     public void ShakeCamera(float power) =>
-        ShakeCamera(false, power, power * 0.5f, (int)MathF.Round(power * 10), power * 90, false, true);
+        ShakeCamera(
+            invulnerable: false,
+            duration: power,
+            strength: power * 0.5f,
+            vibrato: (int)MathF.Round(power * 10),
+            randomness: power * 90,
+            snapping: false,
+            resetOnStart: true
+        );
 
     public void ShakeCamera(CameraShakeParams shake) =>
         ShakeCamera(

@@ -39,8 +39,8 @@ public sealed class CameraShaking : Component
         shakingValue = 0;
         foreach (ShakingData data in Datas)
             shakingValue += data.isShake ? data.intensity : 0;
-        Vector2 aside = Angles.Direction(Rng.Range(0f, 360f)) * MathF.Sqrt(Rng.Value);
-        cameraTF.Position = ORIGIN_CAMERA_POS + aside * (shakingValue * Time.Delta * 10);
+        Vector2 offset = Angles.Direction(Rng.Range(0f, 360f)) * MathF.Sqrt(Rng.Value);
+        cameraTF.Position = ORIGIN_CAMERA_POS + offset * (shakingValue * Time.Delta * 10);
     }
 
     public void StartShake(ShakingData? data)

@@ -16,22 +16,22 @@ public class CritTxt : Component
     /// <summary>
     /// Skips hits that follow each other closely, because fast guns would fill the screen with numbers.
     /// </summary>
-    public static void Show(float damage, Vector2 at)
+    public static void Show(float damage, Vector2 position)
     {
         if (Time.Now - last is >= 0 and < Gap)
             return;
         last = Time.Now;
-        Pools
-            .Spawn<CritTxt>("CritTxt", at + new Vector2(Rng.Range(-0.2f, 0.2f), 0.2f))
-            .SetText(damage.ToString("0", CultureInfo.InvariantCulture));
+        Vector2 offset = new(Rng.Range(-0.2f, 0.2f), 0.2f);
+        Pools.Spawn<CritTxt>("CritTxt", position + offset).SetText(damage.ToString("0", CultureInfo.InvariantCulture));
     }
 
     public void SetText(string txt)
     {
-        TextMesh words = Get<TextMesh>()!;
-        Tweens.KillAll(words);
-        (words.Value, words.Color) = ("!" + txt, words.Color.WithAlpha(1));
-        words.TweenAlpha(0, Seconds).Ease(Ease.InCubic);
+        TextMesh mesh = Get<TextMesh>()!;
+        Tweens.KillAll(mesh);
+        mesh.Value = "!" + txt;
+        mesh.Color = mesh.Color.WithAlpha(1);
+        mesh.TweenAlpha(0, Seconds).Ease(Ease.InCubic);
         Transform
             .TweenPosition(Transform.Position + new Vector2(0, RiseHeight), Seconds)
             .OnComplete(() => Pools.Despawn(GameObject));

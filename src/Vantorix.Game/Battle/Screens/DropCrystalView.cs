@@ -19,6 +19,7 @@ public sealed class DropCrystalView : Component
     public void Show()
     {
         total.Value = Number(Wallet.crystal);
+        // Restart the banner's animation if it is still shown.
         banner.SetActive(false);
         banner.SetActive(true);
     }

@@ -14,17 +14,13 @@ public sealed class FoundStones : Component
         if (UIGameplay.instance is not { } screen || screen.foundInBattle.Count == known)
             return;
         known = screen.foundInBattle.Count;
-        IGrouping<TypeRewardAll, TypeRewardAll>[] kinds =
-        [
-            .. screen
-                .foundInBattle.AsEnumerable()
-                .Reverse()
-                .Where(static id => id is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10)
-                .GroupBy(static id => id),
-        ];
+        IEnumerable<TypeRewardAll> stones = screen.foundInBattle.Where(IsStone);
+        IGrouping<TypeRewardAll, TypeRewardAll>[] latestFirst = [.. stones.Reverse().GroupBy(static id => id)];
         for (int i = 0; i < counts.Length; i++)
-            counts[i].Show(kinds.ElementAtOrDefault(i));
+            counts[i].Show(latestFirst.ElementAtOrDefault(i));
     }
+
+    static bool IsStone(TypeRewardAll id) => id is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10;
 }
 
 public sealed class StoneCount : Component
@@ -32,6 +28,7 @@ public sealed class StoneCount : Component
     public Image icon = null!;
     public Text count = null!;
 
+    /// <summary>Shows all found stones of one kind; null hides the counter.</summary>
     public void Show(IGrouping<TypeRewardAll, TypeRewardAll>? found)
     {
         GameObject.SetActive(found != null);

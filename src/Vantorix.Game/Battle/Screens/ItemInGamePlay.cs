@@ -91,9 +91,9 @@ public partial class ItemInGamePlay : Component
 
     public IEnumerator DestroyEnemy(float delayTime, Enemy ene)
     {
-        int life = ene.GameObject.Generation;
+        int generation = ene.GameObject.Generation;
         yield return Wait.Seconds(delayTime);
-        if (!ene.IsAlive() || !ene.GameObject.Active || ene.GameObject.Generation != life)
+        if (!ene.IsAlive() || !ene.GameObject.Active || ene.GameObject.Generation != generation)
             yield break;
         if (ene is { isLucky: true, hp: > 0 })
         {
@@ -101,21 +101,17 @@ public partial class ItemInGamePlay : Component
             ene.Kill();
             yield break;
         }
-        float share = GetBombDmgPerc(ene.maxHp);
+        float percent = GetBombDmgPerc(ene.maxHp);
         // A small boss loses a percentage of its health, as bosses do.
-        ene.TakeDamageByLaser(
-            ene.endurance != null ? ene.maxHp * share / 100 : BombDamage * BombStrength,
-            share,
-            DamageType.Bomb,
-            1
-        );
+        float damage = ene.endurance != null ? ene.maxHp * percent / 100 : BombDamage * BombStrength;
+        ene.TakeDamageByLaser(damage, percent, DamageType.Bomb, 1);
     }
 
     public IEnumerator DestroyStone(float delayTime, Stone ene)
     {
-        int life = ene.GameObject.Generation;
+        int generation = ene.GameObject.Generation;
         yield return Wait.Seconds(delayTime);
-        if (ene.IsAlive() && ene.GameObject.Active && ene.GameObject.Generation == life)
+        if (ene.IsAlive() && ene.GameObject.Active && ene.GameObject.Generation == generation)
             ene.TakeDamageByLaser(BombDamage * BombStrength, DamageType._NONE);
     }
 
@@ -129,18 +125,25 @@ public partial class ItemInGamePlay : Component
     }
 
     /// <summary>Damage factor from the talent and the pilots.</summary>
-    static float BombStrength =>
-        1
-        + (
-            (GameManager.hasInstance ? GameManager.Instance.talentBombValue : 0)
-            + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_BOMB_DAMAGE]
-        ) / 100;
+    static float BombStrength
+    {
+        get
+        {
+            float talentPercent = GameManager.hasInstance ? GameManager.Instance.talentBombValue : 0;
+            float pilotPercent = PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_BOMB_DAMAGE];
+            return 1 + (talentPercent + pilotPercent) / 100;
+        }
+    }
 
-    /// <summary>Returns the percentage of a boss's health that a bomb takes.</summary>
+    /// <summary>
+    /// Returns the percentage of a boss's health that a bomb takes. It is higher for bosses with little health.
+    /// </summary>
     public static float GetBombDmgPerc(float totalHp)
     {
-        int n = (int)(250000 / totalHp);
-        return ((int)MathF.Sqrt(n) + 4) * BombStrength;
+        const float LittleHealth = 250000;
+        const int MinPercent = 4;
+        int healthRatio = (int)(LittleHealth / totalHp);
+        return ((int)MathF.Sqrt(healthRatio) + MinPercent) * BombStrength;
     }
 
     public void InviClick()

@@ -22,21 +22,25 @@ public class LevelController : Component
     public void Refresh()
     {
         BattleMode mode = GameManager.Instance?.Mode ?? BattleMode.None;
-        if (mode == BattleMode.Missions)
+        bool isMission = mode == BattleMode.Missions;
+        if (isMission)
             mesh.Color = MissionColor;
-        if (mode.IsEndless || mode == BattleMode.Missions)
+        if (mode.IsEndless || isMission)
         {
+            int wave = LevelManager.Instance.countWave;
             // Wait for the first wave, because a run can start at a later one.
-            if (LevelManager.Instance.countWave is > 0 and var wave)
+            if (wave > 0)
                 Show("txt_wave_x", wave.ToString("00", CultureInfo.InvariantCulture));
         }
         else if (mode.Level > 0)
-            Show(
-                mode == BattleMode.Bosses ? "boss_number" : "txt_level_x",
-                mode.Level.ToString(CultureInfo.InvariantCulture)
-            );
+        {
+            string key = mode == BattleMode.Bosses ? "boss_number" : "txt_level_x";
+            Show(key, mode.Level.ToString(CultureInfo.InvariantCulture));
+        }
         else
+        {
             GameObject.SetActive(false);
+        }
     }
 
     void Show(string key, string number) => mesh.Value = Localize(key, number);

@@ -14,6 +14,8 @@ public partial class MGCanvasHUD
     /// </summary>
     const float MaxSideButtonX = 2.1f;
 
+    const float AutoHideDelay = 1.25f;
+
     public CanvasGroup? cgBoosters,
         cgTimeFuel,
         cgTimeFuelBG;
@@ -57,18 +59,15 @@ public partial class MGCanvasHUD
         ShowButton(buttonShield, ItemManager.activeInvi, shieldSprites, ItemManager.typeActiveInvi);
     }
 
-    static void ShowButton(Button? button, bool isShown, Sprite?[] faces, int kind)
+    static void ShowButton(Button? button, bool isShown, Sprite?[] sprites, int kind)
     {
         if (button == null)
             return;
         button.GameObject.SetActive(isShown);
-        if (
-            isShown
-            && kind >= 0
-            && kind < faces.Length
-            && button.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon
-        )
-            icon.Sprite = faces[kind];
+        if (!isShown || kind < 0 || kind >= sprites.Length)
+            return;
+        if (button.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
+            icon.Sprite = sprites[kind];
     }
 
     public void ShowBoosters(bool isShown)
@@ -94,7 +93,7 @@ public partial class MGCanvasHUD
 
     IEnumerator AutoHideBoosters()
     {
-        yield return Wait.Seconds(1.25f);
+        yield return Wait.Seconds(AutoHideDelay);
         corAutoHideBoosters = null;
         ShowBoosters(false);
     }
@@ -141,22 +140,22 @@ public partial class MGCanvasHUD
         bool hasBomb = buttonBomb is { GameObject.ActiveSelf: true };
         bool hasShield = buttonShield is { GameObject.ActiveSelf: true };
         if (hasBomb)
-            Place(
-                buttonBomb!,
-                !hasShield || ship.X <= -MaxSideButtonX ? midAdjustPos : ship - new Vector2(AsideShip, 0)
-            );
+        {
+            bool isAbove = !hasShield || ship.X <= -MaxSideButtonX;
+            Place(buttonBomb!, isAbove ? midAdjustPos : ship - new Vector2(AsideShip, 0));
+        }
         if (hasShield)
-            Place(
-                buttonShield!,
-                !hasBomb || ship.X >= MaxSideButtonX ? midAdjustPos : ship + new Vector2(AsideShip, 0)
-            );
+        {
+            bool isAbove = !hasBomb || ship.X >= MaxSideButtonX;
+            Place(buttonShield!, isAbove ? midAdjustPos : ship + new Vector2(AsideShip, 0));
+        }
     }
 
     const float AsideShip = 1.15f;
     const float AboveShip = 1.15f;
 
-    static void Place(Button button, Vector2 at) =>
-        button.Transform.Position = Canvas.ToWorld(button.Transform, Camera.Main.ToView(at));
+    static void Place(Button button, Vector2 position) =>
+        button.Transform.Position = Canvas.ToWorld(button.Transform, Camera.Main.ToView(position));
 
     static bool canUse => Player.instanceExists && !Player.Instance.isDead;
 

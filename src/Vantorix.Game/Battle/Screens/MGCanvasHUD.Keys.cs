@@ -21,23 +21,20 @@ public partial class MGCanvasHUD
         WatchPointer(isFlying);
         if (!isFlying)
             return;
-        if (
-            hasNoPointer
-                ? Input.PointerDown && !Input.CapturesPointer
-                : Input.CapturesPointer || Input.Steering != Vector2.Zero
-        )
+        bool hasChangedSteering = hasNoPointer
+            ? Input.PointerDown && !Input.CapturesPointer
+            : Input.CapturesPointer || Input.Steering != Vector2.Zero;
+        if (hasChangedSteering)
             SwitchSteering();
-        if ((Input.KeyDown(BombKey) || (Input.CapturesPointer && Input.RightButtonDown)) && IsOffered(buttonBomb))
+        bool isBombPressed = Input.KeyDown(BombKey) || (Input.CapturesPointer && Input.RightButtonDown);
+        if (isBombPressed && IsOffered(buttonBomb))
             OnClickBomb();
         if (Input.KeyDown(ShieldKey) && IsOffered(buttonShield))
             OnClickShield();
         // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there
         // are mines to place, the same input only places a mine.
-        if (
-            (Input.KeyDown(SlowKey) || (Input.CapturesPointer && Input.PointerDown))
-            && isAllowed
-            && UIGameplay.instance is not { numBulletCircle: > 0 }
-        )
+        bool isSlowPressed = Input.KeyDown(SlowKey) || (Input.CapturesPointer && Input.PointerDown);
+        if (isSlowPressed && isAllowed && UIGameplay.instance is not { numBulletCircle: > 0 })
             GameManager.Instance.ActivateSlowMotion();
     }
 
@@ -64,12 +61,9 @@ public partial class MGCanvasHUD
         Input.CapturesPointer = !ItemManager.isHoldToMove && CanSteer;
         pointerIdleTime = Input.Pointer == pointerAt ? pointerIdleTime + Time.UnscaledDelta : 0;
         pointerAt = Input.Pointer;
-        Input.HidesPointer =
-            isFlying
-            && (
-                pointerIdleTime > PointerIdleSeconds
-                || (Input.PointerHeld && PlayerController.instanceExists && PlayerController.Instance.CheckTouch)
-            );
+        bool isIdle = pointerIdleTime > PointerIdleSeconds;
+        bool isSteering = Input.PointerHeld && PlayerController.instanceExists && PlayerController.Instance.CheckTouch;
+        Input.HidesPointer = isFlying && (isIdle || isSteering);
     }
 
     static bool CanSteer =>

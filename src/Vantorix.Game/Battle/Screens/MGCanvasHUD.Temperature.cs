@@ -68,10 +68,12 @@ public partial class MGCanvasHUD
         ShowGauge(cgTemperature, ref twnFadeTemp, _tempInFrame != Neutral);
         if (txtTemperature != null)
             txtTemperature.Value = _tempInFrame.ToString("F0", CultureInfo.InvariantCulture) + "º";
-        Color color =
-            _tempInFrame >= Hot ? colorTempBurn
-            : _tempInFrame <= Cold ? colorTempCold
-            : colorTempNorm;
+        Color color = _tempInFrame switch
+        {
+            >= Hot => colorTempBurn,
+            <= Cold => colorTempCold,
+            _ => colorTempNorm,
+        };
         if (imgTemperatureFill != null)
         {
             imgTemperatureFill.Fill = _tempInFrame / 100;
@@ -86,10 +88,8 @@ public partial class MGCanvasHUD
         if (gauges == null || !PlayerController.instanceExists)
             return;
         Vector2 ship = PlayerController.Instance.Transform.Position;
-        gauges.Position = Canvas.ToWorld(
-            gauges,
-            Camera.Main.ToView(ship with { Y = Math.Max(MinGaugeY, ship.Y - BelowShip) })
-        );
+        Vector2 belowShip = new(ship.X, Math.Max(MinGaugeY, ship.Y - BelowShip));
+        gauges.Position = Canvas.ToWorld(gauges, Camera.Main.ToView(belowShip));
     }
 
     static void ShowGauge(CanvasGroup? gauge, ref Tween? fade, bool isShown)
@@ -115,18 +115,14 @@ public partial class MGCanvasHUD
         curTempState = state;
         if (imgScreenColor == null)
             return;
+        Color color = state switch
+        {
+            TemperatureState.burned => screenColorBurned,
+            TemperatureState.chilled => screenColorChilled,
+            TemperatureState.frozen => screenColorFrozen,
+            _ => screenColorNormal,
+        };
         twnScreenColor?.Kill();
-        twnScreenColor = imgScreenColor
-            .TweenColor(
-                state switch
-                {
-                    TemperatureState.burned => screenColorBurned,
-                    TemperatureState.chilled => screenColorChilled,
-                    TemperatureState.frozen => screenColorFrozen,
-                    _ => screenColorNormal,
-                },
-                0.4f
-            )
-            .Ease(Ease.Linear);
+        twnScreenColor = imgScreenColor.TweenColor(color, 0.4f).Ease(Ease.Linear);
     }
 }

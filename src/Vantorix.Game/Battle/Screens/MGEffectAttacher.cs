@@ -32,7 +32,11 @@ public partial class MGEffectAttacher : Component
         }
     } = -1;
 
-    protected override void OnSpawned() => (target, detachDelay) = (null, -1);
+    protected override void OnSpawned()
+    {
+        target = null;
+        detachDelay = -1;
+    }
 
     protected override void LateUpdate()
     {

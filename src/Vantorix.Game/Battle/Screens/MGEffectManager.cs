@@ -15,15 +15,15 @@ public static class MGEffectManager
         if (
             impactCountMax.Count > 0
             || GameManager.configGame is not { } settings
-            || !settings.TryGetProperty("maxImpactCount", out JsonElement caps)
+            || !settings.TryGetProperty("maxImpactCount", out JsonElement limits)
         )
             return;
-        foreach (JsonProperty cap in caps.EnumerateObject())
-            impactCountMax[Enum.Parse<ImpactType>(cap.Name)] = cap.Value.GetInt32();
+        foreach (JsonProperty limit in limits.EnumerateObject())
+            impactCountMax[Enum.Parse<ImpactType>(limit.Name)] = limit.Value.GetInt32();
     }
 
     public static bool isMaxImpactCount(ImpactType type) =>
-        impactCountMax.TryGetValue(type, out int most) && impactCount.GetValueOrDefault(type) >= most;
+        impactCountMax.TryGetValue(type, out int max) && impactCount.GetValueOrDefault(type) >= max;
 
     public static void AddImpact(ImpactType type) => impactCount[type] = impactCount.GetValueOrDefault(type) + 1;
 

@@ -54,7 +54,8 @@ public class MGTimeBody : Component
             body.GravityScale = 0;
             body.Kinematic = true;
         }
-        work = StartRoutine(PlayAll(Math.Clamp(from, 0, Math.Max(0, points.Count - 1)), step));
+        int firstIndex = Math.Clamp(from, 0, Math.Max(0, points.Count - 1));
+        work = StartRoutine(PlayAll(firstIndex, step));
     }
 
     IEnumerator PlayAll(int from, int step)
@@ -95,26 +96,24 @@ public class MGTimeBodyGroup : Component
     void SlowDown()
     {
         twnSloMo?.Kill();
-        twnSloMo = Tween
-            .Value(1, MinTimeScale, recordTime, SetScale, this)
-            .Ease(Ease.InQuart)
-            .OnComplete(() =>
-                twnSloMo = Tween
-                    .Value(MinTimeScale, 1, recordTime, SetScale, this)
-                    .Ease(Ease.OutQuart)
-                    .OnComplete(static () => TimeScale.Release(Owner))
-            );
+        twnSloMo = Tween.Value(1, MinTimeScale, recordTime, SetScale, this).Ease(Ease.InQuart).OnComplete(SpeedUp);
     }
+
+    void SpeedUp() =>
+        twnSloMo = Tween
+            .Value(MinTimeScale, 1, recordTime, SetScale, this)
+            .Ease(Ease.OutQuart)
+            .OnComplete(static () => TimeScale.Release(Owner));
 
     static void SetScale(float scale) => TimeScale.Request(Owner, scale);
 
     public void PlayBackward(bool fromEnd) => bodies.ForEach(body => body.PlayBackward(fromEnd));
 
     /// <summary>Replaces the objects. The previous ones are destroyed.</summary>
-    public void SetBodies(IEnumerable<MGTimeBody> next)
+    public void SetBodies(IEnumerable<MGTimeBody> newBodies)
     {
         Clear();
-        bodies.AddRange(next);
+        bodies.AddRange(newBodies);
     }
 
     public void Clear()

@@ -24,9 +24,10 @@ public sealed class ProgPoolUI : Component
 
     public void SetProg(int current, int total)
     {
-        float done = total < 1 ? 1 : (float)current / total;
-        progBar.progress = done;
-        if (GameObject.ActiveSelf != done < 1)
-            GameObject.SetActive(done < 1);
+        float progress = total < 1 ? 1 : (float)current / total;
+        progBar.progress = progress;
+        bool isShown = progress < 1;
+        if (GameObject.ActiveSelf != isShown)
+            GameObject.SetActive(isShown);
     }
 }

@@ -14,7 +14,7 @@ public partial class UIGameplay
 
     void BindEndButtons()
     {
-        (Button? Button, Action Leads)[] ways =
+        (Button? Button, Action Click)[] buttons =
         [
             (btnHomeWin, ClickHomeWin),
             (btnHome, ClickHome),
@@ -25,13 +25,13 @@ public partial class UIGameplay
             (btnHomeLose, ClickHomeLose),
             (btnReplayLose, ClickReplayLose),
         ];
-        foreach ((Button? button, Action leads) in ways)
+        foreach ((Button? button, Action click) in buttons)
         {
             button?.OnClick.Set(() =>
             {
                 SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
                 uiDoubleGold?.CheckTurnDontWatchVideo();
-                leads();
+                click();
             });
         }
     }
@@ -51,12 +51,12 @@ public partial class UIGameplay
     }
 
     /// <summary>Goes on after a win, but first asks for a rating if that is due.</summary>
-    static void AfterRating(Action go)
+    static void AfterRating(Action goOn)
     {
         if (DialogRateGame.ShouldAsk(GameManager.levelScene))
-            DialogRateGame.Instance.Show(go);
+            DialogRateGame.Instance.Show(goOn);
         else
-            go();
+            goOn();
     }
 
     public void ClickHome() => LoadHomeOrEvent();

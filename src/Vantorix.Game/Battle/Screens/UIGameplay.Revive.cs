@@ -45,21 +45,26 @@ public partial class UIGameplay
             ItemManager.CountClickVideoReward();
             FreeGifts.Give(AfterVideo(offer), PlacementName.SaveMe);
         }
-        else if (
-            offer.IsFree
-            || (
-                EnergyTimeManager.CheckEnoughEnergy(offer.Energy)
-                && Purchase.CanAfford(offer.Price)
-                && Purchase.TryPay(offer.Price, PaymentPurpose.Revive) != null
-            )
-        )
+        else if (offer.IsFree)
         {
-            if (offer.IsFree)
-                FreeGifts.CountFree();
-            if (offer.Energy > 0)
-                ItemManager.SpendInBattle(offer.Energy);
+            FreeGifts.CountFree();
             Revive(offer);
         }
+        else if (TryPay(offer))
+        {
+            Revive(offer);
+        }
+    }
+
+    static bool TryPay(ReviveOffer offer)
+    {
+        if (!EnergyTimeManager.CheckEnoughEnergy(offer.Energy) || !Purchase.CanAfford(offer.Price))
+            return false;
+        if (Purchase.TryPay(offer.Price, PaymentPurpose.Revive) == null)
+            return false;
+        if (offer.Energy > 0)
+            ItemManager.SpendInBattle(offer.Energy);
+        return true;
     }
 
     IEnumerator AfterVideo(ReviveOffer offer)

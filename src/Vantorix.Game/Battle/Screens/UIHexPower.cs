@@ -63,7 +63,10 @@ public sealed partial class UIHexPower : Component
         {
             expPower = levelPower >= Top - 1 ? 0 : expPower - target;
             if (levelPower < Top)
-                imgPower[levelPower++].Color = colorActive;
+            {
+                imgPower[levelPower].Color = colorActive;
+                levelPower++;
+            }
             shipActivated[Ship.typeBull] = true;
             AddSkill(0);
         }
@@ -130,21 +133,25 @@ public sealed partial class UIHexPower : Component
 
     internal void ShowGold(bool isGolden)
     {
-        Player ship = Player.Instance;
-        ship.mgSkinCtrls.ElementAtOrDefault(Ship.typeBull)?.ChangeSkin(Ship.GetCurrentShipSkin());
+        Player player = Player.Instance;
+        player.mgSkinCtrls.ElementAtOrDefault(Ship.typeBull)?.ChangeSkin(Ship.GetCurrentShipSkin());
         golden?.SetGolden(false);
         if (isGolden)
-            (golden = Ship.currentMGShipSkin)?.SetGolden(true);
+        {
+            golden = Ship.currentMGShipSkin;
+            golden?.SetGolden(true);
+        }
         Ship.blade13Left?.ChangeGolden(isGolden);
         Ship.blade13Right?.ChangeGolden(isGolden);
         if (!isGolden)
             return;
-        ship.skinEffect?.SetActive(true);
-        ship.ShowMergeFlash();
+        player.skinEffect?.SetActive(true);
+        player.ShowMergeFlash();
     }
 
     public static int GoldenLevel(int ship) => HextechManager.GetHextechShipLv(ship, TypeHextechShip.GOLDEN);
 
+    /// <summary>Empties the gauge, and takes back what it has given.</summary>
     public void RenewGolden()
     {
         Screen.perDmgGoldenShip = 0;
@@ -181,11 +188,11 @@ public sealed partial class UIHexPower : Component
     /// </summary>
     public void ForceActiveGolden(int setLevel)
     {
-        int level = setLevel == 0 ? GoldenLevel(Ship.typeBull) : setLevel;
-        for (int i = 1; i <= level; i++)
+        int highest = setLevel == 0 ? GoldenLevel(Ship.typeBull) : setLevel;
+        for (int level = 1; level <= highest; level++)
         {
-            imgPower[i - 1].Color = colorActive;
-            AddSkill(i);
+            imgPower[level - 1].Color = colorActive;
+            AddSkill(level);
         }
     }
 }

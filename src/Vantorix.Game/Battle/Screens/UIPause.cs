@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 public partial class UIPause : SingletonPopup<UIPause>
 {
     const string Pausing = "pause";
+
+    /// <summary>Height and position of the sheet, without and with the option to dock the buttons.</summary>
     const float Room = 756;
     const float RoomWithDock = 872;
     const float Bottom = -305;
@@ -48,7 +50,7 @@ public partial class UIPause : SingletonPopup<UIPause>
 
     protected override void Start()
     {
-        (Button Button, Action Does, Func<int>? Value)[] buttons =
+        (Button Button, Action Click, Func<int>? Setting)[] buttons =
         [
             (btnResume, ClickResume, null),
             (btnMenu, ClickMenu, null),
@@ -58,16 +60,16 @@ public partial class UIPause : SingletonPopup<UIPause>
             (btnQuit, ClickQuit, null),
             (btnDockItem, ClickDockItem, ItemManager.GetDockItem),
         ];
-        foreach ((Button button, Action does, Func<int>? value) in buttons)
+        foreach ((Button button, Action click, Func<int>? setting) in buttons)
         {
             button.OnClick.Set(() =>
             {
-                does();
-                if (value != null)
-                    SwitchLook.Show(button, value() != 0);
+                click();
+                if (setting != null)
+                    SwitchLook.Show(button, setting() != 0);
             });
-            if (value != null)
-                SwitchLook.Show(button, value() != 0);
+            if (setting != null)
+                SwitchLook.Show(button, setting() != 0);
         }
         ShowSteering();
         btnMenu.Interactable = DecodeData.Get(GAMESTATE.LEVEL) > 2;
@@ -134,10 +136,9 @@ public partial class UIPause : SingletonPopup<UIPause>
         static bool Owns(string key) => DecodeData.Get(key, 0) != 0;
         if (ItemManager.typeActiveBomb == 1 && !Owns(GAMESTATE.ITEM_BOMB_THUNDER))
             ItemManager.typeActiveBomb = 0;
-        if (
-            (ItemManager.typeActiveInvi == 1 && !Owns(GAMESTATE.ITEM_SHIELD_ICE))
-            || (ItemManager.typeActiveInvi == 2 && !Owns(GAMESTATE.ITEM_SHIELD_FIRE))
-        )
+        if (ItemManager.typeActiveInvi == 1 && !Owns(GAMESTATE.ITEM_SHIELD_ICE))
+            ItemManager.typeActiveInvi = 0;
+        if (ItemManager.typeActiveInvi == 2 && !Owns(GAMESTATE.ITEM_SHIELD_FIRE))
             ItemManager.typeActiveInvi = 0;
     }
 
@@ -177,11 +178,11 @@ public partial class UIPause : SingletonPopup<UIPause>
     void ShowSteering()
     {
         txtControl.Value = KeyList.SteeringModeName;
-        (sheet.SizeDelta, sheet.AnchoredPosition) = ItemManager.isHoldToMove
-            ? (sheet.SizeDelta with { Y = RoomWithDock }, new Vector2(0, BottomWithDock))
-            : (sheet.SizeDelta with { Y = Room }, new Vector2(0, Bottom));
-        btnDockItem.GameObject.SetActive(ItemManager.isHoldToMove);
-        dockAbout.GameObject.SetActive(ItemManager.isHoldToMove);
+        bool canDock = ItemManager.isHoldToMove;
+        sheet.SizeDelta = sheet.SizeDelta with { Y = canDock ? RoomWithDock : Room };
+        sheet.AnchoredPosition = new Vector2(0, canDock ? BottomWithDock : Bottom);
+        btnDockItem.GameObject.SetActive(canDock);
+        dockAbout.GameObject.SetActive(canDock);
         keys.Refresh();
     }
 

@@ -11,9 +11,15 @@ public sealed class UISaveMe : Component
     const float SecondsWithoutChoice = 3;
 
     const float FadeIn = 0.35f;
+
+    /// <summary>
+    /// Heights of the panel without and with a free offer, and of the line of prices, which is missing if there is only
+    /// the free offer.
+    /// </summary>
     const float Room = 480;
     const float RoomWithFree = 620;
     const float RoomOfPrices = 44;
+
     const float AbovePrices = 76;
 
     public static UISaveMe? instance;
@@ -50,28 +56,35 @@ public sealed class UISaveMe : Component
         ShowProgress();
         AnalyticsManager.Instance.ShowSaveMe();
         List<ReviveOffer> offers = ReviveOffers.Find();
-        if (GameManager.Instance.dieByBossCampaign != 0)
-            AnalyticsManager.Instance.Show_Revive_By_Boss(
-                GameManager.levelScene,
-                offers.Exists(static offer => offer.Counts) ? "Normal" : "Booster"
-            );
-        else
-            AnalyticsManager.Instance.Show_Revive_By_Wave(GameManager.levelScene);
-        if (offers.Exists(static offer => offer.IsVideo))
-            AnalyticsManager.Instance.VideoPopupShow(PlacementName.SaveMe);
-        ReviveOffer? forFree = offers.Find(static offer => offer.IsFree || offer.IsVideo);
-        free.Show(forFree);
-        offers.Remove(forFree!);
-        float spare = offers.Count == 0 ? RoomOfPrices : 0;
-        panel.SizeDelta = panel.SizeDelta with { Y = (forFree != null ? RoomWithFree : Room) - spare };
-        choices.AnchoredPosition = new Vector2(0, AbovePrices - spare);
+        ReportOffers(offers);
+        ReviveOffer? freeOffer = offers.Find(static offer => offer.IsFree || offer.IsVideo);
+        free.Show(freeOffer);
+        offers.Remove(freeOffer!);
+        float unusedHeight = offers.Count == 0 ? RoomOfPrices : 0;
+        panel.SizeDelta = panel.SizeDelta with { Y = (freeOffer != null ? RoomWithFree : Room) - unusedHeight };
+        choices.AnchoredPosition = new Vector2(0, AbovePrices - unusedHeight);
         ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < reviveButtons.Length; i++)
             reviveButtons[i].Show(i < offers.Count ? offers[i] : null);
-        bool hasChoice =
-            forFree != null
-            || Array.Exists(reviveButtons, static answer => answer.GameObject.ActiveSelf && answer.button.Interactable);
-        timeRun = wholeTime = hasChoice ? ItemManager.time_save_me_count : SecondsWithoutChoice;
+        bool hasAffordableOffer = Array.Exists(
+            reviveButtons,
+            static answer => answer.GameObject.ActiveSelf && answer.button.Interactable
+        );
+        bool hasChoice = freeOffer != null || hasAffordableOffer;
+        wholeTime = hasChoice ? ItemManager.time_save_me_count : SecondsWithoutChoice;
+        timeRun = wholeTime;
+    }
+
+    static void ReportOffers(List<ReviveOffer> offers)
+    {
+        AnalyticsManager analytics = AnalyticsManager.Instance;
+        int level = GameManager.levelScene;
+        if (GameManager.Instance.dieByBossCampaign != 0)
+            analytics.Show_Revive_By_Boss(level, offers.Exists(static offer => offer.Counts) ? "Normal" : "Booster");
+        else
+            analytics.Show_Revive_By_Wave(level);
+        if (offers.Exists(static offer => offer.IsVideo))
+            analytics.VideoPopupShow(PlacementName.SaveMe);
     }
 
     /// <summary>Shows how far the player has come, and so what declining would cost.</summary>
@@ -81,23 +94,26 @@ public sealed class UISaveMe : Component
             GameManager.Instance.dieByBossCampaign != 0 && BattleMode.BossHealthLeft() is { } left
                 ? Localize("txt_saveme_boss_campaign", left)
                 : Localize("title_revive");
-        (int wave, int all) = LevelManager.instanceExists
-            ? (LevelManager.Instance.countWave, LevelManager.Instance.waveLength)
-            : (0, 0);
-        string? place =
-            wave < 1 ? null
-            : wave > all ? $"{wave}"
-            : GameManager.Instance.Mode.WaveTitle(wave, all);
+        string? wave = WaveTitle();
         // Some modes announce a wave with a word, which does not tell how far the player has come.
-        txtWave.Value = place != null && char.IsAsciiDigit(place[0]) ? Localize("txt_wave_x", place) : "";
+        txtWave.Value = wave != null && char.IsAsciiDigit(wave[0]) ? Localize("txt_wave_x", wave) : "";
+    }
+
+    static string? WaveTitle()
+    {
+        if (!LevelManager.instanceExists || LevelManager.Instance.countWave < 1)
+            return null;
+        int wave = LevelManager.Instance.countWave;
+        int waveCount = LevelManager.Instance.waveLength;
+        return wave > waveCount ? $"{wave}" : GameManager.Instance.Mode.WaveTitle(wave, waveCount);
     }
 
     /// <summary>If an offer costs crystals, shows the ship that the player could buy with them.</summary>
     void ShowSavings(bool costsCrystals)
     {
-        string? words = costsCrystals ? SavingGoal.ProgressText : null;
-        txtSavings.GameObject.SetActive(words != null);
-        txtSavings.Value = words ?? "";
+        string? text = costsCrystals ? SavingGoal.ProgressText : null;
+        txtSavings.GameObject.SetActive(text != null);
+        txtSavings.Value = text ?? "";
     }
 
     protected override void Update()
@@ -106,10 +122,10 @@ public sealed class UISaveMe : Component
             return;
         timeRun -= Time.Delta;
         imgAround.Fill = Math.Clamp(timeRun / wholeTime, 0, 1);
-        string left = ((int)Math.Max(0, timeRun)).ToString(CultureInfo.InvariantCulture);
-        if (left != txtCountdown.Value)
+        string secondsLeft = ((int)Math.Max(0, timeRun)).ToString(CultureInfo.InvariantCulture);
+        if (secondsLeft != txtCountdown.Value)
             SoundManager.instance.PlaySoundUI("count", isOneShot: true);
-        txtCountdown.Value = left;
+        txtCountdown.Value = secondsLeft;
         if (timeRun <= 0)
             ClickSkip();
     }
@@ -157,17 +173,19 @@ public sealed class ReviveAnswer : Component
             return;
         bool isGold = offer.Price.Gold > 0;
         int price = isGold ? offer.Price.Gold : offer.Price.Crystals;
-        int missing = price - DecodeData.Get(isGold ? GAMESTATE.GOLD : GAMESTATE.CRYSTAl);
+        int missingMoney = price - DecodeData.Get(isGold ? GAMESTATE.GOLD : GAMESTATE.CRYSTAl);
+        int missingEnergy = 0;
+        if (!EnergyTimeManager.CheckEnoughEnergy(offer.Energy))
+            missingEnergy = offer.Energy - ItemManager.GetPVPEnergy();
         money!.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
         cost.Value = Number(price);
         needsEnergy!.SetActive(offer.Energy > 0);
         energy!.Value = Number(offer.Energy);
-        int tired = EnergyTimeManager.CheckEnoughEnergy(offer.Energy) ? 0 : offer.Energy - ItemManager.GetPVPEnergy();
-        cost.Color = missing > 0 ? PriceTag.Missing : Color.White;
-        energy.Color = tired > 0 ? PriceTag.Missing : Color.White;
-        button.Interactable = missing <= 0;
-        button.Dim(missing > 0 || tired > 0);
-        missingAmount!.Value =
-            missing > 0 || tired > 0 ? Localize("price_lacks", Number(missing > 0 ? missing : tired)) : "";
+        cost.Color = missingMoney > 0 ? PriceTag.Missing : Color.White;
+        energy.Color = missingEnergy > 0 ? PriceTag.Missing : Color.White;
+        button.Interactable = missingMoney <= 0;
+        int missing = missingMoney > 0 ? missingMoney : missingEnergy;
+        button.Dim(missing > 0);
+        missingAmount!.Value = missing > 0 ? Localize("price_lacks", Number(missing)) : "";
     }
 }

@@ -41,11 +41,11 @@ public class ArcBar : Component
         progress = 0;
     }
 
-    LineRenderer MakeLine(string name, float wider)
+    LineRenderer MakeLine(string name, float widthFactor)
     {
         LineRenderer line = new GameObject(name, parent: Transform).Add<LineRenderer>();
         line.WorldSpace = false;
-        line.StartWidth = line.EndWidth = width * wider;
+        line.StartWidth = line.EndWidth = width * widthFactor;
         line.SortingLayer = "Player";
         line.Order = name == "Fill" ? 21 : 20;
         return line;
@@ -56,9 +56,14 @@ public class ArcBar : Component
         if (line == null)
             return;
         line.Points.Clear();
+        if (share <= 0)
+            return;
         int steps = Math.Max(1, (int)MathF.Ceiling(Steps * share));
-        for (int i = 0; i <= steps && share > 0; i++)
-            line.Points.Add(Angles.Direction(-90 - halfAngle + 2 * halfAngle * share * i / steps) * radius);
+        for (int i = 0; i <= steps; i++)
+        {
+            float angle = -90 - halfAngle + 2 * halfAngle * share * i / steps;
+            line.Points.Add(Angles.Direction(angle) * radius);
+        }
     }
 
     public void SetColors(Color background, Color filled)
@@ -74,6 +79,6 @@ public class ArcBar : Component
     public void TweenProgress(float from, float to, float duration)
     {
         running?.Kill();
-        running = Tween.Value(from, to, duration, v => progress = v, GameObject).Ease(Ease.Linear);
+        running = Tween.Value(from, to, duration, value => progress = value, GameObject).Ease(Ease.Linear);
     }
 }

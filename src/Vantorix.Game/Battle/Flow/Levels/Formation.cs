@@ -13,22 +13,26 @@ public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Sec
     {
         if (IsOrbit)
             return Round(Points[0].For(slot, mirrored), slot, mirrored);
-        List<Vector2> points = [.. Points.Select(p => p.For(slot, mirrored))];
+        List<Vector2> points = [.. Points.Select(point => point.For(slot, mirrored))];
         if (!IsLoop)
             points.Add(slot);
         return [.. points];
     }
 
-    static Vector2[] Round(Vector2 centre, Vector2 from, bool mirrored)
+    /// <summary>Returns the points of a full circle that begins and ends at the slot.</summary>
+    static Vector2[] Round(Vector2 centre, Vector2 slot, bool mirrored)
     {
         const int Steps = 12;
-        Vector2 arm = from - centre;
-        float angle = Angles.Of(arm);
-        float turn = (mirrored ? 360f : -360f) / Steps;
+        Vector2 offset = slot - centre;
+        float radius = offset.Length();
+        float startAngle = Angles.Of(offset);
+        float stepAngle = (mirrored ? 360f : -360f) / Steps;
         return
         [
-            .. Enumerable.Range(0, Steps).Select(step => centre + Angles.Direction(angle + step * turn) * arm.Length()),
-            centre + Angles.Direction(angle) * arm.Length(),
+            .. Enumerable
+                .Range(0, Steps)
+                .Select(step => centre + Angles.Direction(startAngle + step * stepAngle) * radius),
+            centre + Angles.Direction(startAngle) * radius,
         ];
     }
 }
@@ -56,7 +60,8 @@ public sealed record FormationGroup(string Path, bool Mirrored, float Delay, flo
 
 public sealed record Formation(string Name, FormationGroup[] Groups)
 {
-    public int Count => Groups.Sum(g => g.Slots.Length);
+    /// <summary>Number of enemies.</summary>
+    public int Count => Groups.Sum(static group => group.Slots.Length);
 
     /// <summary>Returns the formation mirrored from left to right, named "-NAME".</summary>
     public Formation Mirror() => new("-" + Name, [.. Groups.Select(static group => group.Mirror())]);

@@ -3,15 +3,22 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reads formations and paths from their text:
-/// path NAME straight|curve|loop SECONDS : X,Y … (~X or ~Y goes with the slot)
-/// formation NAME
-/// [-]PATH [gap=S] [delay=S] : SHAPE (- mirrors the path)
-/// with SHAPE one of: at X,Y … | row N Y X0 X1 | grid COLUMNS ROWS TOP DX DY | vee N TIP DX DY | arc N X Y RADIUS FROM
-/// TO | loop N
+/// Reads formations and the paths on which their enemies fly in:
+///   path NAME straight|curve|loop|orbit SECONDS : X,Y …     ("~" makes a coordinate relative to the enemy's slot)
+///   formation NAME
+///     [-]PATH [gap=SECONDS] [delay=SECONDS] : SHAPE         ("-" mirrors the path)
+/// A shape places the slots of the enemies, and is one of:
+///   at X,Y …
+///   row COUNT Y LEFT RIGHT
+///   grid COLUMNS ROWS TOP DX DY
+///   vee COUNT TIP DX DY
+///   arc COUNT X Y RADIUS FROM TO                            (angles in degrees)
+///   loop COUNT                                              (for paths that are loops, on which nobody has a slot)
 /// </summary>
 public static class FormationReader
 {
+    const string FormationKeyword = "formation ";
+
     public static (Dictionary<string, EntryPath> Paths, Dictionary<string, Formation> Formations) Read(
         string text,
         string source
@@ -19,12 +26,12 @@ public static class FormationReader
     {
         Dictionary<string, EntryPath> paths = [];
         Dictionary<string, Formation> formations = [];
-        string name = "";
-        int number = 0;
-        foreach (string raw in text.Split('\n'))
+        string formationName = "";
+        int lineNumber = 0;
+        foreach (string rawLine in text.Split('\n'))
         {
-            number++;
-            string line = raw.Split('#')[0].Trim();
+            lineNumber++;
+            string line = rawLine.Split('#')[0].Trim();
             if (line == "")
                 continue;
             try
@@ -34,22 +41,23 @@ public static class FormationReader
                     EntryPath path = Path(line);
                     paths[path.Name] = path;
                 }
-                else if (line.StartsWith("formation ", StringComparison.Ordinal))
+                else if (line.StartsWith(FormationKeyword, StringComparison.Ordinal))
                 {
-                    name = line[10..].Trim();
-                    formations[name] = new Formation(name, []);
+                    formationName = line[FormationKeyword.Length..].Trim();
+                    formations[formationName] = new Formation(formationName, []);
                 }
                 else
                 {
                     FormationGroup group = Group(line);
                     if (!paths.ContainsKey(group.Path))
                         throw new FormatException($"there is no path \"{group.Path}\"");
-                    formations[name] = new Formation(name, [.. formations[name].Groups, group]);
+                    FormationGroup[] groups = [.. formations[formationName].Groups, group];
+                    formations[formationName] = new Formation(formationName, groups);
                 }
             }
             catch (Exception error) when (error is FormatException or IndexOutOfRangeException or KeyNotFoundException)
             {
-                Log.Error($"{source}:{number}: {error.Message} in \"{line}\"");
+                Log.Error($"{source}:{lineNumber}: {error.Message} in \"{line}\"");
             }
         }
         foreach (Formation formation in formations.Values.ToArray())
@@ -65,11 +73,11 @@ public static class FormationReader
         if (kind is not ("straight" or "curve" or "loop" or "orbit"))
             throw new FormatException($"unknown path type {kind}; expected straight, curve, loop or orbit");
         return new EntryPath(
-            head[1],
-            kind != "straight",
-            kind is "loop" or "orbit",
-            Number(head[3]),
-            [.. Words(halves[1]).Select(Point)]
+            Name: head[1],
+            IsCurve: kind != "straight",
+            IsLoop: kind is "loop" or "orbit",
+            Seconds: Number(head[3]),
+            Points: [.. Words(halves[1]).Select(Point)]
         )
         {
             IsOrbit = kind == "orbit",
@@ -80,10 +88,10 @@ public static class FormationReader
     {
         string[] parts = word.Split(',');
         return new PathPoint(
-            Number(parts[0].TrimStart('~')),
-            Number(parts[1].TrimStart('~')),
-            parts[0][0] == '~',
-            parts[1][0] == '~'
+            X: Number(parts[0].TrimStart('~')),
+            Y: Number(parts[1].TrimStart('~')),
+            XFromSlot: parts[0][0] == '~',
+            YFromSlot: parts[1][0] == '~'
         );
     }
 
@@ -93,50 +101,62 @@ public static class FormationReader
         string[] head = Words(halves[0]);
         bool mirrored = head[0][0] == '-';
         return new FormationGroup(
-            mirrored ? head[0][1..] : head[0],
-            mirrored,
-            Option(head, "delay", 0),
-            Option(head, "gap", 0.12f),
-            Shape(Words(halves[1]))
+            Path: mirrored ? head[0][1..] : head[0],
+            Mirrored: mirrored,
+            Delay: Option(head, "delay", 0),
+            Gap: Option(head, "gap", 0.12f),
+            Slots: Shape(Words(halves[1]))
         );
     }
 
     static Vector2[] Shape(string[] words)
     {
         if (words[0] == "at")
-            return [.. words[1..].Select(w => Point(w).For(Vector2.Zero, false))];
+            return [.. words[1..].Select(static word => Point(word).For(Vector2.Zero, false))];
         float[] n = [.. words[1..].Select(Number)];
         return words[0] switch
         {
-            "row" => Steps(n[0], t => new Vector2(n[2] + (n[3] - n[2]) * t, n[1])),
-            "grid" =>
-            [
-                .. from row in Enumerable.Range(0, (int)n[1])
-                from column in Enumerable.Range(0, (int)n[0])
-                select new Vector2((column - (n[0] - 1) / 2) * n[3], n[2] - row * n[4]),
-            ],
-            "vee" =>
-            [
-                .. Enumerable
-                    .Range(0, (int)n[0])
-                    .Select(i => i - (int)n[0] / 2)
-                    .Select(i => new Vector2(i * n[2], n[1] + Math.Abs(i) * n[3])),
-            ],
-            "arc" => Steps(n[0], t => new Vector2(n[1], n[2]) + Angles.Direction(n[4] + (n[5] - n[4]) * t) * n[3]),
+            "row" => Row((int)n[0], n[1], n[2], n[3]),
+            "grid" => Grid((int)n[0], (int)n[1], n[2], n[3], n[4]),
+            "vee" => Vee((int)n[0], n[1], n[2], n[3]),
+            "arc" => Arc((int)n[0], new Vector2(n[1], n[2]), n[3], n[4], n[5]),
             "loop" => new Vector2[(int)n[0]],
             _ => throw new FormatException($"unknown shape {words[0]}"),
         };
     }
 
-    static Vector2[] Steps(float count, Func<float, Vector2> at) =>
-        [.. Enumerable.Range(0, (int)count).Select(i => at(count > 1 ? i / (count - 1) : 0.5f))];
+    static Vector2[] Row(int count, float y, float left, float right) =>
+        Steps(count, share => new Vector2(left + (right - left) * share, y));
+
+    static Vector2[] Grid(int columns, int rows, float top, float dx, float dy) =>
+        [
+            .. from row in Enumerable.Range(0, rows)
+            from column in Enumerable.Range(0, columns)
+            select new Vector2((column - (columns - 1) / 2f) * dx, top - row * dy),
+        ];
+
+    static Vector2[] Vee(int count, float tip, float dx, float dy) =>
+        [
+            .. Enumerable
+                .Range(-(count / 2), count)
+                .Select(fromMiddle => new Vector2(fromMiddle * dx, tip + Math.Abs(fromMiddle) * dy)),
+        ];
+
+    static Vector2[] Arc(int count, Vector2 centre, float radius, float from, float to) =>
+        Steps(count, share => centre + Angles.Direction(from + (to - from) * share) * radius);
+
+    /// <summary>Spreads points evenly: the first gets the share 0, and the last 1. A single one gets 0.5.</summary>
+    static Vector2[] Steps(int count, Func<float, Vector2> positionAt) =>
+        [.. Enumerable.Range(0, count).Select(i => positionAt(count > 1 ? i / (count - 1f) : 0.5f))];
 
     static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    static float Option(string[] words, string name, float otherwise) =>
-        Array.Find(words, w => w.StartsWith(name + "=", StringComparison.Ordinal)) is { } found
-            ? Number(found[(name.Length + 1)..])
-            : otherwise;
+    static float Option(string[] words, string name, float fallback)
+    {
+        string prefix = name + "=";
+        string? option = Array.Find(words, word => word.StartsWith(prefix, StringComparison.Ordinal));
+        return option == null ? fallback : Number(option[prefix.Length..]);
+    }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

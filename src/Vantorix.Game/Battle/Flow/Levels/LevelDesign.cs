@@ -43,7 +43,9 @@ public partial class LoadLevelDesign : Component, IStartupLoad
     /// startup scene.
     /// </summary>
     public static LevelDesign? Of(int level) =>
-        (instance is { listLevel.Count: > 0 } loaded ? loaded.listLevel : Read([])).Find(row => row.level == level);
+        (instance is { listLevel.Count: > 0 } loaded ? loaded.listLevel : Read([])).Find(design =>
+            design.level == level
+        );
 
     protected override void Start()
     {
@@ -60,19 +62,22 @@ public partial class LoadLevelDesign : Component, IStartupLoad
         LoadDoneEvent.Raise();
     }
 
-    /// <summary>An invalid row ends the table; the rows before it are kept.</summary>
-    static List<LevelDesign> Read(List<LevelDesign> into)
+    /// <summary>
+    /// Adds the levels of the table to a list, and returns it. An invalid row ends the table; the rows before it are
+    /// kept.
+    /// </summary>
+    static List<LevelDesign> Read(List<LevelDesign> levels)
     {
         try
         {
             foreach (JsonNode? row in JsonNode.Parse(Assets.Text("01 FendrelJson/LevelDesign")!)!.AsArray())
-                into.Add(Level(row!));
+                levels.Add(Level(row!));
         }
         catch (Exception error)
         {
             Log.Info("LevelDesign: " + error.Message);
         }
-        return into;
+        return levels;
     }
 
     static LevelDesign Level(JsonNode row) =>

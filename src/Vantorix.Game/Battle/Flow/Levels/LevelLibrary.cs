@@ -16,8 +16,23 @@ public static class LevelLibrary
     static Dictionary<string, EntryPath>? paths;
     static Dictionary<string, Formation>? formations;
 
-    public static IReadOnlyDictionary<string, EntryPath> Paths => Loaded(ref paths);
-    public static IReadOnlyDictionary<string, Formation> Formations => Loaded(ref formations);
+    public static IReadOnlyDictionary<string, EntryPath> Paths
+    {
+        get
+        {
+            EnsureLoaded();
+            return paths!;
+        }
+    }
+
+    public static IReadOnlyDictionary<string, Formation> Formations
+    {
+        get
+        {
+            EnsureLoaded();
+            return formations!;
+        }
+    }
 
     /// <summary>Returns the number of waves, including the boss as the last one.</summary>
     public static int WaveCount(int level) => OrdinaryWaves(level) + (BossOf(level) != null ? 1 : 0);
@@ -28,7 +43,7 @@ public static class LevelLibrary
     /// <summary>Returns the plans of a level's waves. Beyond the last level, that one is repeated.</summary>
     static List<WavePlan> WavesOf(int level)
     {
-        _ = Formations;
+        EnsureLoaded();
         return PlansByLevel[Math.Clamp(level, 1, PlansByLevel.Count)];
     }
 
@@ -36,12 +51,14 @@ public static class LevelLibrary
     public const int FirstBoss = 0;
 
     /// <summary>Returns the number of the boss that ends the level; null for most levels.</summary>
-    public static int? BossOf(int level) =>
-        level == 1 ? FirstBoss
-        : IsBossLevel(level) ? level / 4
-        : null;
+    public static int? BossOf(int level)
+    {
+        if (level == 1)
+            return FirstBoss;
+        return IsBossLevel(level) ? level / BossRecord.LevelsPerBoss : null;
+    }
 
-    public static bool IsBossLevel(int level) => level > 0 && level % 4 == 0;
+    public static bool IsBossLevel(int level) => level > 0 && level % BossRecord.LevelsPerBoss == 0;
 
     /// <summary>
     /// Returns the health of an ordinary enemy. Every battle starts with the same weak gun, however far the player has
@@ -49,8 +66,9 @@ public static class LevelLibrary
     /// </summary>
     public static float Strength(int level, int wave)
     {
-        const float BeforeBossStrength = 0.8f;
-        return IsBossLevel(level) ? BeforeBossStrength * RisingStrength(level, wave) : RisingStrength(level, wave);
+        const float BossLevelFactor = 0.8f;
+        float strength = RisingStrength(level, wave);
+        return IsBossLevel(level) ? BossLevelFactor * strength : strength;
     }
 
     /// <summary>
@@ -61,40 +79,48 @@ public static class LevelLibrary
 
     static float RisingStrength(int level, int wave)
     {
-        const float AtStart = 9;
-        const int FullAt = 8;
+        const float StartStrength = 9;
+        const float MaxStartShare = 0.42f;
+        const int FullStrengthWave = 8;
         float full = FullStrengthAt(level + wave * 0.08f);
-        float start = Math.Min(full * 0.42f, AtStart + level * 0.01f);
-        return start + (full - start) * Math.Min(1, (wave - 1f) / (FullAt - 1));
+        float start = Math.Min(full * MaxStartShare, StartStrength + level * 0.01f);
+        return start + (full - start) * Math.Min(1, (wave - 1f) / (FullStrengthWave - 1));
     }
 
-    static float FullStrengthAt(float at)
+    /// <summary>Returns the strength that a level reaches in its late waves.</summary>
+    static float FullStrengthAt(float level)
     {
-        _ = Formations;
-        return ValueAt(at, Strengths);
+        EnsureLoaded();
+        return ValueAt(level, Strengths);
     }
 
-    static float ValueAt(float at, List<(float Level, float Value)> curve)
+    /// <summary>Interpolates between the points of a curve, and continues its last section beyond the end.</summary>
+    static float ValueAt(float level, List<(float Level, float Value)> curve)
     {
+        const float ValueWithoutCurve = 10;
         for (int i = 1; i < curve.Count; i++)
         {
-            (float Level, float Value) a = curve[i - 1];
-            (float Level, float Value) b = curve[i];
-            if (at <= b.Level || i == curve.Count - 1)
-                return a.Value + (b.Value - a.Value) * (at - a.Level) / (b.Level - a.Level);
+            (float startLevel, float startValue) = curve[i - 1];
+            (float endLevel, float endValue) = curve[i];
+            if (level <= endLevel || i == curve.Count - 1)
+                return startValue + (endValue - startValue) * (level - startLevel) / (endLevel - startLevel);
         }
-        return 10;
+        return ValueWithoutCurve;
     }
 
     /// <summary>Builds a wave. Waves count from 1.</summary>
-    public static WaveData Wave(int level, int wave) =>
-        WaveBuilder.Build(
-            Plan(level, wave),
+    public static WaveData Wave(int level, int wave)
+    {
+        WavePlan plan = Plan(level, wave);
+        bool hasLateShooters = level >= LateFireDelays[0].Level;
+        return WaveBuilder.Build(
+            plan,
             Strength(level, wave),
-            PowerUpCounts.ElementAtOrDefault(wave - 1),
-            level * 100 + wave,
-            level < LateFireDelays[0].Level ? float.MaxValue : ValueAt(level, LateFireDelays)
+            gifts: PowerUpCounts.ElementAtOrDefault(wave - 1),
+            seed: level * 100 + wave,
+            lateFireDelay: hasLateShooters ? ValueAt(level, LateFireDelays) : float.MaxValue
         );
+    }
 
     /// <summary>
     /// Health factor of enemies that cross the field, so that they live long enough to fill it. It does not apply among
@@ -108,37 +134,39 @@ public static class LevelLibrary
     /// </summary>
     public static WaveData BuildOutriders(int level, int wave, int squad)
     {
-        int before = wave == 1 ? 2 : wave - 1;
-        WavePlan now = Plan(level, wave);
-        WavePlan last = Plan(level, before);
-        if (last.Rocks > 0)
-            last = Plan(level, before > 1 ? before - 1 : wave + 1);
-        int[] kinds =
-        [
-            .. last
-                .Kinds.SelectMany(static part => part)
-                .Except(now.Rocks > 0 ? [] : now.Kinds.SelectMany(static part => part)),
-        ];
+        int previousWave = wave == 1 ? 2 : wave - 1;
+        WavePlan plan = Plan(level, wave);
+        WavePlan previousPlan = Plan(level, previousWave);
+        // Rocks have sizes instead of enemy types.
+        if (previousPlan.Rocks > 0)
+            previousPlan = Plan(level, previousWave > 1 ? previousWave - 1 : wave + 1);
+        bool isRockWave = plan.Rocks > 0;
+        int[] ownKinds = isRockWave ? [] : [.. plan.Kinds.SelectMany(static kinds => kinds)];
+        int[] otherKinds = [.. previousPlan.Kinds.SelectMany(static kinds => kinds).Except(ownKinds)];
         return BuildOutriders(
             level + squad,
-            RisingStrength(level, wave) * (now.Rocks > 0 ? 1 : OutriderHealthFactor),
-            kinds.Length > 0 ? kinds : last.KindsOf(0)
+            RisingStrength(level, wave) * (isRockWave ? 1 : OutriderHealthFactor),
+            otherKinds.Length > 0 ? otherKinds : previousPlan.KindsOf(0)
         );
     }
 
     /// <inheritdoc cref="BuildOutriders(int, int, int)"/>
-    /// <param name="turn">
+    /// <param name="number">
     /// Selects the path and the enemy type, so that each squad differs from the last. Types that could harm the player
     /// are left out.
     /// </param>
-    public static WaveData BuildOutriders(int turn, float strength, int[] kinds)
+    public static WaveData BuildOutriders(int number, float strength, int[] kinds)
     {
-        _ = Formations;
-        WaveData riders = WaveBuilder.Build(OutriderPlans[turn % OutriderPlans.Count], strength, 0, turn);
-        int[] harmless = [.. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper)).DefaultIfEmpty()];
-        for (int i = 0; i < riders.Enemies.Count; i++)
-            riders.Enemies[i].typeEnemy = harmless[turn % harmless.Length];
-        return riders;
+        EnsureLoaded();
+        WavePlan plan = OutriderPlans[number % OutriderPlans.Count];
+        WaveData outriders = WaveBuilder.Build(plan, strength, gifts: 0, seed: number);
+        int[] harmlessKinds =
+        [
+            .. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper)).DefaultIfEmpty(),
+        ];
+        foreach (EnemyObject enemy in outriders.Enemies)
+            enemy.typeEnemy = harmlessKinds[number % harmlessKinds.Length];
+        return outriders;
     }
 
     public static WavePlan Plan(int level, int wave)
@@ -148,12 +176,10 @@ public static class LevelLibrary
         return plans[(wave - 1) % plans.Count];
     }
 
-    static T Loaded<T>(ref T? part)
-        where T : class
+    static void EnsureLoaded()
     {
-        if (part == null)
+        if (formations == null)
             Load();
-        return part!;
     }
 
     static void Load()
@@ -166,11 +192,11 @@ public static class LevelLibrary
         OutriderPlans.Clear();
         string text = Assets.Text("Levels/Campaign") ?? "";
         int level = 0;
-        int number = 0;
-        foreach (string raw in text.Split('\n'))
+        int lineNumber = 0;
+        foreach (string rawLine in text.Split('\n'))
         {
-            number++;
-            string line = raw.Split('#')[0].Trim();
+            lineNumber++;
+            string line = rawLine.Split('#')[0].Trim();
             if (line == "")
                 continue;
             try
@@ -179,11 +205,15 @@ public static class LevelLibrary
             }
             catch (Exception error) when (error is FormatException or IndexOutOfRangeException or KeyNotFoundException)
             {
-                Log.Error($"Levels/Campaign:{number}: {error.Message} in \"{line}\"");
+                Log.Error($"Levels/Campaign:{lineNumber}: {error.Message} in \"{line}\"");
             }
         }
     }
 
+    /// <summary>
+    /// Reads a line that follows a level's heading, or a heading itself. Returns the level to which the next line
+    /// belongs.
+    /// </summary>
     static int ReadLine(string line, int level)
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -207,9 +237,9 @@ public static class LevelLibrary
                 return (int)Number(words[1]);
             case "wave":
                 // The level's common options do not apply to rocks, which have their own speed and density.
-                WavePlan plan = WavePlan.Read(
-                    string.Join(' ', words[1].Contains('=') ? words[1..] : [words[1], commonOptions, .. words[2..]])
-                );
+                bool isRockWave = words[1].Contains('=');
+                string[] options = isRockWave ? words[1..] : [words[1], commonOptions, .. words[2..]];
+                WavePlan plan = WavePlan.Read(string.Join(' ', options));
                 if (Array.Find(plan.Formations, name => !formations!.ContainsKey(name)) is { } unknown)
                     throw new FormatException($"there is no formation \"{unknown}\"");
                 PlansByLevel[level].Add(plan);
@@ -219,7 +249,12 @@ public static class LevelLibrary
         }
     }
 
-    static (float, float) Point(string word) => (Number(word.Split('=')[0]), Number(word.Split('=')[1]));
+    /// <summary>Reads a point of a curve in the form "LEVEL=VALUE".</summary>
+    static (float Level, float Value) Point(string word)
+    {
+        string[] halves = word.Split('=');
+        return (Number(halves[0]), Number(halves[1]));
+    }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

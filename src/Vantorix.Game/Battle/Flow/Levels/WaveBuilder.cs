@@ -35,10 +35,19 @@ public static class WaveBuilder
     const float LateShooterRatio = 4;
     const float LateShooterIntervalFactor = 0.6f;
 
-    /// <param name="join">Seconds after which more enemies start to fire. A quick player faces fewer of them.</param>
-    public static WaveData Build(WavePlan plan, float strength, int gifts, int seed, float join = float.MaxValue)
+    /// <param name="gifts">Number of enemies that carry a power-up, unless the plan chooses them itself.</param>
+    /// <param name="lateFireDelay">
+    /// Seconds after which more enemies start to fire. A quick player faces fewer of them.
+    /// </param>
+    public static WaveData Build(
+        WavePlan plan,
+        float strength,
+        int gifts,
+        int seed,
+        float lateFireDelay = float.MaxValue
+    )
     {
-        Random chance = new(seed);
+        Random random = new(seed);
         WaveData wave = new()
         {
             NextFormationThreshold = plan.NextFormationThreshold,
@@ -49,32 +58,25 @@ public static class WaveBuilder
             Sky = plan.Sky,
         };
         if (plan.Formations.Length == 0)
-            AddRocks(
-                wave,
-                plan,
-                strength,
+        {
+            int count = Math.Min(gifts + 1, plan.Rocks / RocksPerPowerUp);
+            int[] carriers =
                 plan.PowerUpCarriers
-                    ??
-                    [
-                        .. Enumerable
-                            .Range(1, Math.Min(gifts + 1, plan.Rocks / RocksPerPowerUp))
-                            .Select(static gift => gift * RocksPerPowerUp - 2),
-                    ],
-                chance
-            );
+                ?? [.. Enumerable.Range(1, count).Select(static number => number * RocksPerPowerUp - 2)];
+            AddRocks(wave, plan, strength, carriers, random);
+        }
         for (int i = 0; i < plan.Formations.Length; i++)
         {
             if (LevelLibrary.Formations.TryGetValue(plan.Formations[i], out Formation? formation))
-                AddEnemies(wave, plan, i, formation, strength, join, chance);
+                AddEnemies(wave, plan, i, formation, strength, lateFireDelay, random);
             else
                 Log.Error($"There is no formation \"{plan.Formations[i]}\"");
         }
+        if (wave.Enemies.Count == 0)
+            return wave;
         // Power-ups come early in the wave, and never with two neighbours.
-        foreach (int place in plan.PowerUpCarriers ?? Enumerable.Range(0, gifts).Select(static gift => 2 + gift * 3))
-        {
-            if (wave.Enemies.Count > 0)
-                GivePower(wave, place % wave.Enemies.Count, strength);
-        }
+        foreach (int carrier in plan.PowerUpCarriers ?? Enumerable.Range(0, gifts).Select(static i => 2 + i * 3))
+            GivePower(wave, carrier % wave.Enemies.Count, strength);
         return wave;
     }
 
@@ -82,68 +84,60 @@ public static class WaveBuilder
     /// Makes an enemy drop power. If it only flies through, it has normal health at most, or else it would often
     /// escape.
     /// </summary>
-    static void GivePower(WaveData wave, int place, float strength)
+    static void GivePower(WaveData wave, int index, float strength)
     {
-        EnemyObject carrier = wave.Enemies[place];
+        EnemyObject carrier = wave.Enemies[index];
         carrier.dropBonusEnemy = (int)DropBonusEnemy.bullet;
-        if (wave.Flights[place].leaves)
+        if (wave.Flights[index].leaves)
             carrier.hp = Math.Min(carrier.hp, Math.Max(1, (int)MathF.Round(strength)));
     }
 
     static void AddEnemies(
         WaveData wave,
         WavePlan plan,
-        int turn,
+        int formationIndex,
         Formation formation,
         float strength,
-        float join,
-        Random chance
+        float lateFireDelay,
+        Random random
     )
     {
-        int[] kinds = plan.KindsOf(turn);
+        int[] kinds = plan.KindsOf(formationIndex);
+        float health = strength * plan.ToughnessOf(formationIndex);
         int first = wave.Enemies.Count;
         foreach (FormationGroup group in formation.Groups)
         {
             EntryPath path = LevelLibrary.Paths[group.Path];
-            for (int i = 0; i < group.Slots.Length; i++)
+            for (int slot = 0; slot < group.Slots.Length; slot++)
             {
-                int number = wave.Enemies.Count;
-                wave.Enemies.Add(
-                    CreateEnemy(
-                        plan,
-                        kinds[(number - first) % kinds.Length],
-                        strength * plan.ToughnessOf(turn),
-                        join,
-                        chance
-                    )
-                );
+                int index = wave.Enemies.Count - first;
+                EnemyObject enemy = CreateEnemy(plan, kinds[index % kinds.Length], health, lateFireDelay, random);
                 EnemyFlyObject flight = CreateFlight(
                     plan,
                     path,
                     group,
-                    i,
-                    number - first,
+                    slot,
+                    index,
                     formation.Count,
-                    turn,
-                    chance
+                    formationIndex,
+                    random
                 );
-                flight.formation = turn;
                 if (plan.VolleyInterval > 0)
-                    JoinVolley(wave.Enemies[^1], flight, plan.VolleyInterval, number - first);
-                wave.Flights.Add(flight);
+                    JoinVolley(enemy, flight, plan.VolleyInterval, index);
                 // All enemies that lunge are jellyfish, so that the player can recognise them.
                 if (flight.isSquidMove)
-                    wave.Enemies[^1].typeEnemy = Jellyfish;
+                    enemy.typeEnemy = Jellyfish;
+                wave.Enemies.Add(enemy);
+                wave.Flights.Add(flight);
             }
         }
-        foreach (
-            EnemyObject bomber in wave.Enemies.Skip(first).Where(static enemy => enemy.isFireBomb).Skip(MaxBombers)
-        )
+        IEnumerable<EnemyObject> bombers = wave.Enemies.Skip(first).Where(static enemy => enemy.isFireBomb);
+        foreach (EnemyObject bomber in bombers.Skip(MaxBombers))
             bomber.isFireBomb = false;
         // At least one enemy always fires.
         if (plan.Fire > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.isFire))
-            wave.Enemies[first + chance.Next(formation.Count)].isFire = true;
-        if (turn == 0)
+            wave.Enemies[first + random.Next(formation.Count)].isFire = true;
+        if (formationIndex == 0)
             FireEarly(wave.Enemies, plan);
     }
 
@@ -151,45 +145,47 @@ public static class WaveBuilder
     /// Lets a few enemies fire as soon as they are in place. They are spread over the formation and take turns, so that
     /// there are always bullets in the air.
     /// </summary>
-    static void FireEarly(List<EnemyObject> figure, WavePlan plan)
+    static void FireEarly(List<EnemyObject> enemies, WavePlan plan)
     {
-        const float Slower = 0.7f;
-        const float Soon = 0.2f;
-        int count = Math.Min(plan.EarlyShooters, figure.Count);
+        const float SpeedFactor = 0.7f;
+        const float FirstDelay = 0.2f;
+        int count = Math.Min(plan.EarlyShooters, enemies.Count);
         for (int i = 0; i < count; i++)
         {
-            EnemyObject one = figure[(2 * i + 1) * figure.Count / (2 * count)];
-            one.isFire = true;
-            one.isFireBomb = false;
-            one.speedBullet = plan.Speed * Slower;
-            one.timeLoop = plan.Interval;
-            one.delayStartFire = Soon + i * plan.Interval / count;
+            int middleOfPart = (2 * i + 1) * enemies.Count / (2 * count);
+            EnemyObject shooter = enemies[middleOfPart];
+            shooter.isFire = true;
+            shooter.isFireBomb = false;
+            shooter.speedBullet = plan.Speed * SpeedFactor;
+            shooter.timeLoop = plan.Interval;
+            shooter.delayStartFire = FirstDelay + i * plan.Interval / count;
         }
     }
 
-    static EnemyObject CreateEnemy(WavePlan plan, int kind, float strength, float join, Random chance)
+    static EnemyObject CreateEnemy(WavePlan plan, int kind, float health, float lateFireDelay, Random random)
     {
-        bool Hit(float percent) => chance.NextDouble() * 100 < percent;
-        bool fires = Hit(plan.Fire);
-        bool joins = !fires && join < float.MaxValue && Hit(LateShooterRatio * plan.Fire);
-        int element = plan.Element != ElementType.None && Hit(ElementPercent) ? (int)plan.Element : 0;
+        bool Roll(float percent) => random.NextDouble() * 100 < percent;
+        bool fires = Roll(plan.Fire);
+        bool firesLate = !fires && lateFireDelay < float.MaxValue && Roll(LateShooterRatio * plan.Fire);
+        int element = plan.Element != ElementType.None && Roll(ElementPercent) ? (int)plan.Element : 0;
+        float interval = plan.Interval * (firesLate ? LateShooterIntervalFactor : 1);
         return new EnemyObject
         {
-            hp = Math.Max(1, (int)MathF.Round(strength)),
+            hp = Math.Max(1, (int)MathF.Round(health)),
             pointForDie = 10 + (int)(plan.Toughness * 10),
             dropBonus = true,
             percentBonus = (int)plan.Drop,
             typeEnemy = kind,
-            isFire = fires || joins,
-            isFireBomb = Hit(plan.Bombs),
+            isFire = fires || firesLate,
+            isFireBomb = Roll(plan.Bombs),
             isLoop = true,
-            timeLoop = plan.Interval * (joins ? LateShooterIntervalFactor : 1) * (0.85f + 0.3f * chance.NextSingle()),
-            delayStartFire = (joins ? join : 0.8f) + 2.5f * chance.NextSingle(),
+            timeLoop = interval * (0.85f + 0.3f * random.NextSingle()),
+            delayStartFire = (firesLate ? lateFireDelay : 0.8f) + 2.5f * random.NextSingle(),
             speedBullet = plan.Speed,
-            isShield = Hit(plan.Shield),
-            timeDelayShield = 2 + 3 * chance.NextSingle(),
-            bigEnemy = plan.Big > 0 && Hit(plan.Big) ? 1 : 0,
-            isFrozenAttack = plan.Frost > 0 && Hit(plan.Frost),
+            isShield = Roll(plan.Shield),
+            timeDelayShield = 2 + 3 * random.NextSingle(),
+            bigEnemy = plan.Big > 0 && Roll(plan.Big) ? 1 : 0,
+            isFrozenAttack = plan.Frost > 0 && Roll(plan.Frost),
             elemTrailType = element,
             elemDBombType = element,
         };
@@ -198,51 +194,57 @@ public static class WaveBuilder
     /// <summary>
     /// Makes an enemy fire at the same time as all others: the later it arrives, the shorter its first delay.
     /// </summary>
-    static void JoinVolley(EnemyObject singer, EnemyFlyObject flight, float chorus, int number)
+    static void JoinVolley(EnemyObject enemy, EnemyFlyObject flight, float interval, int index)
     {
-        const float Frame = 1 / 60f;
-        singer.isFire = true;
-        singer.isFireBomb = false;
-        singer.timeLoop = chorus;
-        singer.delayStartFire = Math.Max(0, chorus - flight.delayTimeStart - number * Frame);
+        // At most one enemy spawns per frame.
+        const float SpawnSeconds = 1 / 60f;
+        enemy.isFire = true;
+        enemy.isFireBomb = false;
+        enemy.timeLoop = interval;
+        enemy.delayStartFire = Math.Max(0, interval - flight.delayTimeStart - index * SpawnSeconds);
     }
 
+    /// <param name="slotIndex">Place in the group.</param>
+    /// <param name="index">Place in the formation.</param>
     static EnemyFlyObject CreateFlight(
         WavePlan plan,
         EntryPath path,
         FormationGroup group,
-        int place,
-        int number,
+        int slotIndex,
+        int index,
         int count,
-        int turn,
-        Random chance
+        int formationIndex,
+        Random random
     )
     {
-        int appear = plan.AppearOf(turn);
-        bool isShielded = appear == WavePlan.Shielded;
-        bool leaves = !path.IsLoop && (MathF.Abs(group.Slots[place].X) > Side || MathF.Abs(group.Slots[place].Y) > Top);
+        Vector2 slot = group.Slots[slotIndex];
+        int appearance = plan.AppearOf(formationIndex);
+        bool isShielded = appearance == WavePlan.Shielded;
+        bool leaves = !path.IsLoop && (MathF.Abs(slot.X) > Side || MathF.Abs(slot.Y) > Top);
+        bool staysInSlot = !path.IsLoop && !leaves;
         EnemyFlyObject flight = new()
         {
-            paths = path.For(group.Slots[place], group.Mirrored),
+            formation = formationIndex,
+            paths = path.For(slot, group.Mirrored),
             isCurve = path.IsCurve,
             loopPath = path.IsLoop,
             durationMove = path.Seconds,
-            delayTimeStart = group.Delay + place * group.Gap,
+            delayTimeStart = group.Delay + slotIndex * group.Gap,
             durationHit = 1.7f,
-            isNewAppear = path.IsLoop || leaves || isShielded ? 0 : appear,
+            isNewAppear = staysInSlot && !isShielded ? appearance : 0,
             protectedEne = isShielded,
             leaves = leaves,
         };
-        if (path.IsLoop || leaves)
+        if (!staysInSlot)
             return flight;
-        if (plan.Move == "" && chance.NextDouble() * 100 < plan.Dive)
+        if (plan.Move == "" && random.NextDouble() * 100 < plan.Dive)
         {
             flight.jumpToChar = true;
-            flight.delayJump = 5 + 7 * chance.NextSingle();
+            flight.delayJump = 5 + 7 * random.NextSingle();
         }
-        else if (!SetSlotMovement(flight, plan.Move, number, count, isFirst: turn == 0))
+        else if (!SetSlotMovement(flight, plan.Move, index, count, isFirst: formationIndex == 0))
         {
-            flight.flyEndless = FlyAttackDelay + number * FlyAttackGap;
+            flight.flyEndless = FlyAttackDelay + index * FlyAttackGap;
         }
         return flight;
     }
@@ -251,24 +253,26 @@ public static class WaveBuilder
     /// Sets how an enemy moves once it is in its slot. Returns false if it should still fly at the ship after a while.
     /// Only a few enemies of the first formation hunt or lunge.
     /// </summary>
-    static bool SetSlotMovement(EnemyFlyObject flight, string move, int number, int count, bool isFirst)
+    static bool SetSlotMovement(EnemyFlyObject flight, string move, int index, int count, bool isFirst)
     {
-        bool isHunter = isFirst && number % 3 == 0 && number < 3 * MaxHunters;
+        bool isHunter = isFirst && index % 3 == 0 && index < 3 * MaxHunters;
+        Vector2 slot = flight.paths[^1];
         switch (move)
         {
             case "swap":
                 // An enemy that swaps places needs a neighbour that does not.
-                flight.isSwapped = number % 2 == 0;
+                flight.isSwapped = index % 2 == 0;
                 flight.nextSwap = 2;
                 return true;
             case "round":
-                flight.isMoveRound = flight.isLoopMoveAround = true;
-                flight.delayStartMoveAround = 3 + number * RoundGap;
+                flight.isMoveRound = true;
+                flight.isLoopMoveAround = true;
+                flight.delayStartMoveAround = 3 + index * RoundGap;
                 flight.delayNextMoveAround = 3 + count * RoundGap;
                 return true;
             case "squid" when isHunter:
                 flight.isSquidMove = true;
-                flight.timeDelayMoveSquid = 1 + number * 0.6f;
+                flight.timeDelayMoveSquid = 1 + index * 0.6f;
                 flight.durationSquidMove = 1.8f;
                 flight.durationBetweenSquidMove = 1.6f;
                 return true;
@@ -278,46 +282,39 @@ public static class WaveBuilder
                 return true;
             case "wake":
                 // Every third enemy sleeps until it is hit.
-                flight.hitTofly = number % 3 == 0;
+                flight.hitTofly = index % 3 == 0;
                 return flight.hitTofly;
             case "tour" when isHunter:
-                Vector2 slot = flight.paths[^1];
+                const float TourHeight = 1.6f;
                 flight.isTeleEnemy = true;
                 flight.paths =
                 [
                     slot,
-                    slot with
-                    {
-                        X = -slot.X,
-                    },
-                    new Vector2(-slot.X, slot.Y - 1.6f),
-                    slot with
-                    {
-                        Y = slot.Y - 1.6f,
-                    },
+                    new Vector2(-slot.X, slot.Y),
+                    new Vector2(-slot.X, slot.Y - TourHeight),
+                    new Vector2(slot.X, slot.Y - TourHeight),
                 ];
                 flight.durationMoveTele = 1.4f;
                 return true;
             case "ring":
                 // Each enemy moves on to the slot of the next one, and all move at the same time.
                 flight.isSwappedEnemy = isFirst;
-                flight.idSwap = number;
+                flight.idSwap = index;
                 flight.durationSwap = 1.5f;
                 flight.totalPointSwap = count;
-                flight.pathsPointSwap = [.. Enumerable.Range(number + 1, count).Select(place => place % count)];
+                flight.pathsPointSwap = [.. Enumerable.Range(index + 1, count).Select(next => next % count)];
                 return isFirst;
             case "mirror":
                 // After a while the formation turns into its mirror image.
-                Vector2 now = flight.paths[^1],
-                    over = now with { X = -now.X };
+                Vector2 mirroredSlot = new(-slot.X, slot.Y);
                 flight.isMoveType2 = true;
                 flight.durationTransit = 5;
                 flight.durationNextPointV2 = 0.9f;
                 flight.durationMove2 = 0.9f;
-                flight.pathsV2 = [Vector2.Lerp(now, over, 0.5f) - new Vector2(0, 1.3f), over];
+                flight.pathsV2 = [Vector2.Lerp(slot, mirroredSlot, 0.5f) - new Vector2(0, 1.3f), mirroredSlot];
                 return false;
             case "endless":
-                flight.flyEndless = 3 + number * RoundGap;
+                flight.flyEndless = 3 + index * RoundGap;
                 return true;
             default:
                 return false;
@@ -328,31 +325,33 @@ public static class WaveBuilder
     /// Adds the rocks, with an extra small one after each. The small ones are faster and overtake the large ones, and
     /// consecutive rocks fall far apart.
     /// </summary>
-    static void AddRocks(WaveData wave, WavePlan plan, float strength, int[] gifts, Random chance)
+    /// <param name="powerUpCarriers">Indexes of the rocks that carry a power-up. The extra ones do not count.</param>
+    static void AddRocks(WaveData wave, WavePlan plan, float strength, int[] powerUpCarriers, Random random)
     {
         const float GoldenRatio = 0.618034f;
+        const int RocksPerInterval = 20;
         int[] sizes = plan.KindsOf(0);
-        float start = chance.NextSingle();
+        float start = random.NextSingle();
         for (int i = 0; i < 2 * plan.Rocks; i++)
         {
-            bool isBetween = i % 2 == 1;
-            int size = isBetween ? 0 : sizes[i / 2 % sizes.Length];
+            bool isExtra = i % 2 == 1;
+            int size = isExtra ? 0 : sizes[i / 2 % sizes.Length];
+            float healthFactor = isExtra ? 0.5f : 1 + size;
             wave.Rocks.Add(
                 new StoneObject
                 {
                     x = RockSpan * (2 * ((start + i * GoldenRatio) % 1) - 1),
-                    delayTime = i * plan.Interval / 20,
+                    delayTime = i * plan.Interval / RocksPerInterval,
                     type = size + 1,
-                    hp = Math.Max(1, (int)(strength * plan.Toughness * (isBetween ? 0.5f : 1 + size))),
-                    isDrop = !isBetween,
-                    percentDrop = isBetween ? 0 : (int)plan.Drop + 3 * size,
+                    hp = Math.Max(1, (int)(strength * plan.Toughness * healthFactor)),
+                    isDrop = !isExtra,
+                    percentDrop = isExtra ? 0 : (int)plan.Drop + 3 * size,
                     point = 10 * (size + 1),
                     speed = plan.Speed * RockSpeedFactors[size],
                 }
             );
         }
-        // Count only the main rocks, not the small ones in between.
-        foreach (int place in gifts)
-            wave.Rocks[2 * place % wave.Rocks.Count].hasPower = true;
+        foreach (int carrier in powerUpCarriers)
+            wave.Rocks[2 * carrier % wave.Rocks.Count].hasPower = true;
     }
 }

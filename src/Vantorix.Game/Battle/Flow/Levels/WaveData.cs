@@ -20,12 +20,12 @@ public sealed class WaveData
     /// <summary>Base value for the health of the special enemy.</summary>
     public float SpecialEnemyStrength { get; init; }
 
-    /// <summary>Drops all but the first <paramref name="enemies"/> enemies, and returns the same object.</summary>
-    public WaveData KeepFirst(int enemies)
+    /// <summary>Drops all but the first <paramref name="count"/> enemies, and returns the same object.</summary>
+    public WaveData KeepFirst(int count)
     {
-        int left = Math.Min(enemies, Enemies.Count);
-        Enemies.RemoveRange(left, Enemies.Count - left);
-        Flights.RemoveRange(left, Flights.Count - left);
+        int kept = Math.Min(count, Enemies.Count);
+        Enemies.RemoveRange(kept, Enemies.Count - kept);
+        Flights.RemoveRange(kept, Flights.Count - kept);
         return this;
     }
 }

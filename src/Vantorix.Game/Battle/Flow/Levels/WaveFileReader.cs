@@ -3,23 +3,26 @@ namespace Vantorix.Game;
 /// <summary>Reads files of waves under headings: a line "wave …" belongs to the heading above it.</summary>
 public static class WaveFileReader
 {
+    const string WaveKeyword = "wave ";
+
     static readonly Dictionary<string, Dictionary<string, string[]>> Cache = [];
 
     /// <summary>Returns the waves by heading, without the word "wave".</summary>
     public static IReadOnlyDictionary<string, string[]> Read(string file)
     {
-        if (Cache.TryGetValue(file, out Dictionary<string, string[]>? book))
-            return book;
-        Dictionary<string, List<string>> parts = [];
-        List<string> part = [];
-        foreach (string line in (Assets.Text(file) ?? "").Split('\n').Select(static line => line.Split('#')[0].Trim()))
+        if (Cache.TryGetValue(file, out Dictionary<string, string[]>? cached))
+            return cached;
+        Dictionary<string, List<string>> wavesByHeading = [];
+        List<string> waves = [];
+        foreach (string rawLine in (Assets.Text(file) ?? "").Split('\n'))
         {
-            if (line.StartsWith("wave ", StringComparison.Ordinal))
-                part.Add(line[5..]);
+            string line = rawLine.Split('#')[0].Trim();
+            if (line.StartsWith(WaveKeyword, StringComparison.Ordinal))
+                waves.Add(line[WaveKeyword.Length..]);
             else if (line != "")
-                parts[line] = part = [];
+                wavesByHeading[line] = waves = [];
         }
-        return Cache[file] = parts.ToDictionary(static pair => pair.Key, static pair => pair.Value.ToArray());
+        return Cache[file] = wavesByHeading.ToDictionary(static pair => pair.Key, static pair => pair.Value.ToArray());
     }
 
     /// <summary>Returns the errors in a file, for the data check.</summary>
@@ -27,27 +30,25 @@ public static class WaveFileReader
     {
         foreach ((string heading, string[] waves) in Read(file))
         {
-            for (int wave = 1; wave <= waves.Length; wave++)
+            for (int i = 0; i < waves.Length; i++)
             {
-                string? wrong = null;
-                try
-                {
-                    if (
-                        Array.Find(
-                            WavePlan.Read(waves[wave - 1]).Formations,
-                            static name => !LevelLibrary.Formations.ContainsKey(name)
-                        ) is
-                        { } unknown
-                    )
-                        wrong = $"there is no formation \"{unknown}\"";
-                }
-                catch (FormatException error)
-                {
-                    wrong = error.Message;
-                }
-                if (wrong != null)
-                    yield return $"{file}.txt: {heading}, wave {wave}: {wrong}";
+                if (FindError(waves[i]) is { } error)
+                    yield return $"{file}.txt: {heading}, wave {i + 1}: {error}";
             }
+        }
+    }
+
+    static string? FindError(string wave)
+    {
+        try
+        {
+            string[] formations = WavePlan.Read(wave).Formations;
+            string? unknown = Array.Find(formations, static name => !LevelLibrary.Formations.ContainsKey(name));
+            return unknown == null ? null : $"there is no formation \"{unknown}\"";
+        }
+        catch (FormatException error)
+        {
+            return error.Message;
         }
     }
 }

@@ -54,8 +54,13 @@ public sealed class WavePlan
     /// </summary>
     public int EarlyShooters { get; private set; }
 
+    /// <summary>Seconds between an enemy's shots. Of the rocks, ten fall in that time.</summary>
     public float Interval { get; private set; } = 4.5f;
+
+    /// <summary>Speed of bullets and rocks.</summary>
     public float Speed { get; private set; } = 3;
+
+    /// <summary>What enemies do once they are in place, such as "swap" or "hunt"; empty for nothing special.</summary>
     public string Move { get; private set; } = "";
 
     /// <summary>
@@ -101,7 +106,10 @@ public sealed class WavePlan
     {
         ["rocks"] = (p, v) => p.Rocks = (int)Number(v),
         ["kind"] = (p, v) =>
-            p.Kinds = [.. v.Split('/').Select(part => part.Split(',').Select(k => (int)Number(k)).ToArray())],
+            p.Kinds = [
+                .. v.Split('/')
+                    .Select(static kinds => kinds.Split(',').Select(static kind => (int)Number(kind)).ToArray()),
+            ],
         ["few"] = (p, v) => p.NextFormationThreshold = (int)Number(v),
         ["after"] = (p, v) => p.NextFormationDelay = Number(v),
         ["time"] = (p, v) => p.Time = Number(v),
@@ -121,29 +129,31 @@ public sealed class WavePlan
         ["every"] = (p, v) => p.Interval = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
         ["move"] = (p, v) =>
-            p.Move =
-                v is "none" ? ""
-                : v is "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" ? v
-                : throw new FormatException($"unknown movement \"{v}\""),
+            p.Move = v switch
+            {
+                "none" => "",
+                "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" => v,
+                _ => throw new FormatException($"unknown movement \"{v}\""),
+            },
         ["appear"] = (p, v) =>
             p.appear = [
                 .. v.Split('/')
-                    .Select(static way =>
-                        way switch
+                    .Select(static word =>
+                        word switch
                         {
                             "fly" => 0,
                             "teleport" => 1,
                             "grow" => 2,
                             "shielded" => Shielded,
                             _ => throw new FormatException(
-                                $"unknown value \"{way}\" for appear; expected fly, teleport, grow or shielded"
+                                $"unknown value \"{word}\" for appear; expected fly, teleport, grow or shielded"
                             ),
                         }
                     ),
             ],
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
         ["gift"] = (p, v) =>
-            p.PowerUpCarriers = v == "none" ? [] : [.. v.Split(',').Select(static place => (int)Number(place) - 1)],
+            p.PowerUpCarriers = v == "none" ? [] : [.. v.Split(',').Select(static number => (int)Number(number) - 1)],
         ["riders"] = (p, v) => p.OutriderThreshold = (int)Number(v),
         ["sky"] = (p, v) =>
             p.Sky = v switch
@@ -156,10 +166,12 @@ public sealed class WavePlan
             },
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
         ["sweep"] = (p, v) =>
-            p.SweepAxes =
-                v is "none" ? ""
-                : v is "x" or "y" or "xy" ? v
-                : throw new FormatException($"unknown value \"{v}\" for sweep; expected none, x, y or xy"),
+            p.SweepAxes = v switch
+            {
+                "none" => "",
+                "x" or "y" or "xy" => v,
+                _ => throw new FormatException($"unknown value \"{v}\" for sweep; expected none, x, y or xy"),
+            },
         ["placed"] = (p, v) =>
             p.HellGroup = Templates.Exists("Hell/" + v)
                 ? v
@@ -201,24 +213,32 @@ public sealed class WavePlan
     public void Set(string option)
     {
         string[] halves = option.Split('=');
-        if (halves.Length != 2 || !Options.TryGetValue(halves[0], out Action<WavePlan, string>? set))
+        if (halves.Length != 2 || !Options.TryGetValue(halves[0], out Action<WavePlan, string>? apply))
             throw new FormatException($"unknown option \"{option}\"");
-        set(this, halves[1]);
+        apply(this, halves[1]);
     }
 
     /// <summary>
-    /// Reduces the number of attackers to the given share. With a small share, no enemy hunts or lunges.
+    /// Reduces the number of attackers to the given share. With a small share, enemies do not hunt or lunge either, and
+    /// can only swap places.
     /// </summary>
     public void ReduceAttackers(float share)
     {
-        (Fire, Dive, Bombs) = (Fire * share, Dive * share, Bombs * share);
-        if (share < 0.6f && Move != "swap")
+        const float SmallShare = 0.6f;
+        Fire *= share;
+        Dive *= share;
+        Bombs *= share;
+        if (share < SmallShare && Move != "swap")
             Move = "";
     }
 
     /// <summary>Multiplies the number, the speed and the density of the rocks.</summary>
-    public void ScaleRocks(float times) =>
-        (Rocks, Speed, Interval) = ((int)(Rocks * times), Speed * times, Interval / times);
+    public void ScaleRocks(float factor)
+    {
+        Rocks = (int)(Rocks * factor);
+        Speed *= factor;
+        Interval /= factor;
+    }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -21,20 +21,21 @@ public static class WaveTemplates
         WavePlan plan = LevelLibrary.Plan(level, wave);
         if (plan.HellGroup != "")
         {
-            GameObject group = PlacedWave.Make(plan.HellGroup, LevelLibrary.Strength(level, wave) * plan.Toughness);
+            float health = LevelLibrary.Strength(level, wave) * plan.Toughness;
+            GameObject group = PlacedWave.Make(plan.HellGroup, health);
             Trap(group, plan);
             group.Get<PlacedWave>()!.Hide();
             return group;
         }
-        GameObject thing = new(name, active: false);
-        string data = $"{level}-{wave}";
+        GameObject spawner = new(name, active: false);
+        string nameData = $"{level}-{wave}";
         if (plan.Formations.Length == 0)
-            thing.Add<SpawnRock>().nameData = data;
+            spawner.Add<SpawnRock>().nameData = nameData;
         else
-            Fill(thing.Add<SpawnEnemy>(), data, plan);
-        Trap(thing, plan);
-        thing.SetActive(true);
-        return thing;
+            Fill(spawner.Add<SpawnEnemy>(), nameData, plan);
+        Trap(spawner, plan);
+        spawner.SetActive(true);
+        return spawner;
     }
 
     static void Trap(GameObject wave, WavePlan plan)
@@ -43,9 +44,9 @@ public static class WaveTemplates
             wave.Add<WaveTraps>().traps = plan.Traps;
     }
 
-    static void Fill(SpawnEnemy spawner, string data, WavePlan plan)
+    static void Fill(SpawnEnemy spawner, string nameData, WavePlan plan)
     {
-        spawner.nameData = data;
+        spawner.nameData = nameData;
         spawner.attachBomb = true;
         ApplyOptions(spawner, plan);
     }
@@ -72,12 +73,8 @@ public static class WaveTemplates
         if (Assets.Text("DataEnemy/" + nameData) is { } enemies)
         {
             data.Enemies.AddRange(EnemyListReader.Enemies(enemies, "DataEnemy/" + nameData));
-            data.Flights.AddRange(
-                EnemyListReader.Flights(
-                    Assets.Text("DataEnemy/Paths/" + nameData) ?? "[]",
-                    "DataEnemy/Paths/" + nameData
-                )
-            );
+            string pathFile = "DataEnemy/Paths/" + nameData;
+            data.Flights.AddRange(EnemyListReader.Flights(Assets.Text(pathFile) ?? "[]", pathFile));
         }
         else if (Assets.Text("DataRockWave/" + nameData) is { } rocks)
         {
@@ -94,10 +91,12 @@ public static class WaveTemplates
         return data;
     }
 
+    /// <summary>Reads the numbers in a name of the form "LevelLEVEL-WAVE".</summary>
     internal static bool TryParse(string name, out int level, out int wave)
     {
+        const string Prefix = "Level";
         level = wave = 0;
-        string[] halves = name.StartsWith("Level", StringComparison.Ordinal) ? name[5..].Split('-') : [];
+        string[] halves = name.StartsWith(Prefix, StringComparison.Ordinal) ? name[Prefix.Length..].Split('-') : [];
         return halves.Length == 2
             && int.TryParse(halves[0], CultureInfo.InvariantCulture, out level)
             && int.TryParse(halves[1], CultureInfo.InvariantCulture, out wave)

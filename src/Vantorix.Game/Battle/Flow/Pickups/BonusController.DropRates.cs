@@ -3,10 +3,17 @@ namespace Vantorix.Game;
 /// <summary>How often pickups drop, and which ones.</summary>
 public partial class BonusController
 {
+    /// <summary>
+    /// Minimum seconds between two ships, between two super modes, and between other pickups in the daily challenge.
+    /// </summary>
     const float ShipGap = 7;
     const float SuperGap = 12;
     const float DailyGap = 0.8f;
+
+    /// <summary>In matches, up to this many seconds are added.</summary>
     const float MaxExtraGap = 5;
+
+    const int PowerUpPercent = 40;
 
     /// <summary>Minimum seconds between two ordinary drops from enemies and from rocks, by campaign level.</summary>
     static readonly (int Below, float Enemy, float Rock)[] Gaps = [(10, 0.5f, 2), (20, 1, 4), (int.MaxValue, 1, 6)];
@@ -49,10 +56,12 @@ public partial class BonusController
     static float MatchGapOf(int type)
     {
         float won = BetWinnings.Won;
-        float longer = Math.Clamp(won / 5, 0, MaxExtraGap);
+        float extra = Math.Clamp(won / 5, 0, MaxExtraGap);
         if (IsShip(type))
-            return 5 + Math.Min(longer + RoomManager.impactAdditionShipCooldown, MaxExtraGap);
-        return type == SUPER_ITEM_INDEX ? 10 + longer : 1.5f + Math.Clamp(won / 15, 0, 1.5f);
+            return 5 + Math.Min(extra + RoomManager.impactAdditionShipCooldown, MaxExtraGap);
+        if (type == SUPER_ITEM_INDEX)
+            return 10 + extra;
+        return 1.5f + Math.Clamp(won / 15, 0, 1.5f);
     }
 
     /// <summary>Whether the ship cannot be changed, because a mission requires it or because it is on trial.</summary>
@@ -66,9 +75,9 @@ public partial class BonusController
         GameManager battle = GameManager.Instance;
         if (IsShipFixed)
             return BULLET_ITEM_INDEX;
-        bool isFull = levelBullet >= PlayerController.PowerCapOf(typeBullet + 1);
-        return isFull || battle.bossCampaign || Rng.Range(0, 100) > 39
-            ? GetRandomShip(GetUnlockedShips(battle.isPvP), typeBullet)
-            : BULLET_ITEM_INDEX;
+        bool hasFullPower = levelBullet >= PlayerController.PowerCapOf(typeBullet + 1);
+        if (!hasFullPower && !battle.bossCampaign && Rng.Range(0, 100) < PowerUpPercent)
+            return BULLET_ITEM_INDEX;
+        return GetRandomShip(GetUnlockedShips(battle.isPvP), typeBullet);
     }
 }

@@ -29,13 +29,17 @@ public partial class BonusController
             picture.Sprite = sprites[type];
         ShowSkin();
         if (picture.Get<PickupShine>() is { } shine)
-            shine.light.Color =
-                IsAnyShip(type) ? ShipLight
-                : type == SUPER_ITEM_INDEX ? SuperLight
-                : PowerLight;
-        Vector2 at = Transform.Position;
-        if (MathF.Abs(at.X) >= Edge)
-            Transform.Position = new Vector2(MathF.CopySign(InsideEdge, at.X), at.Y);
+            shine.light.Color = LightColor();
+        Vector2 position = Transform.Position;
+        if (MathF.Abs(position.X) >= Edge)
+            Transform.Position = new Vector2(MathF.CopySign(InsideEdge, position.X), position.Y);
+    }
+
+    Color LightColor()
+    {
+        if (IsAnyShip(type))
+            return ShipLight;
+        return type == SUPER_ITEM_INDEX ? SuperLight : PowerLight;
     }
 
     void CountShip()
@@ -54,8 +58,9 @@ public partial class BonusController
         int ship = PlayerController.Instance.typeBull + 1;
         if (ItemManager.GetTwinPower(ship) != 1)
             return false;
-        int raised = (int)(1 + TechManager.GetTechStat(TechID.POWER_OF_REVIVAL) * 0.01f);
-        return Rng.Range(0, 100) < (Ships.BattleLimit(ship) + 8) * raised;
+        // The technology only has an effect from 100 percent on.
+        int factor = (int)(1 + TechManager.GetTechStat(TechID.POWER_OF_REVIVAL) * 0.01f);
+        return Rng.Range(0, 100) < (Ships.BattleLimit(ship) + 8) * factor;
     }
 
     /// <summary>Shows a star in the colours of the skin that the ship will have.</summary>
@@ -71,7 +76,12 @@ public partial class BonusController
             skinIcon.Sprite = Sprite.Load("icons/star", ShipLooks.PaletteOf(skin));
     }
 
-    static int ShipIndexOf(int kind) => kind > TWIN_POWER ? kind - 3 : kind;
+    /// <summary>
+    /// Returns the index of the ship in a pickup. Three types that are not ships come between ships 10 and 11.
+    /// </summary>
+    static int ShipIndexOf(int type) => type > TWIN_POWER ? type - 3 : type;
+
+    static int TypeOfMergedShip(int ship) => SHIP_11_INDEX + ship - 11;
 
     public void SuperPower()
     {

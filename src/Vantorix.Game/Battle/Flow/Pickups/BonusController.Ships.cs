@@ -6,39 +6,36 @@ public partial class BonusController
     const int NormalShips = 10;
     const int AlwaysOwned = 3;
 
+    /// <summary>Index of the first ship (ship 6) whose player can meet merged ships.</summary>
+    const int FirstIndexForMergedShips = 5;
+
     /// <summary>
     /// Returns 1 for each ship that the player can fly and 0 for the others, starting with ship 1. Borrowed ships do
     /// not count in matches, where opponents are chosen by the ships that the player owns.
     /// </summary>
-    public static List<int> GetUnlockedShips(bool isMatch) =>
-        [
-            .. Enumerable
-                .Range(1, NormalShips)
-                .Select(ship =>
-                    ship <= AlwaysOwned
-                    || ItemManager.isPvpFullSkill
-                    || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship))
-                        ? 1
-                        : 0
-                ),
-        ];
+    public static List<int> GetUnlockedShips(bool isMatch)
+    {
+        return [.. Enumerable.Range(1, NormalShips).Select(ship => IsUnlocked(ship) ? 1 : 0)];
+
+        bool IsUnlocked(int ship) =>
+            ship <= AlwaysOwned
+            || ItemManager.isPvpFullSkill
+            || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship));
+    }
 
     public static List<int> GetUnlockedShipIndexes(bool isMatch)
     {
-        List<int> owned = GetUnlockedShips(isMatch);
-        return [.. Enumerable.Range(0, owned.Count).Where(ship => owned[ship] > 0)];
+        List<int> unlocked = GetUnlockedShips(isMatch);
+        return [.. Enumerable.Range(0, unlocked.Count).Where(index => unlocked[index] > 0)];
     }
 
     /// <summary>Returns the chance of a merged ship in percent. It grows with the number of the current ship.</summary>
     public static float GetDropRateMergeShip()
     {
         int chance = 0;
-        for (
-            int ship = 5;
-            ship <= Math.Min(PlayerController.Instance.typeBull, GameNumbers.dropMergeShip.Length - 1);
-            ship++
-        )
-            chance += GameNumbers.dropMergeShip[ship];
+        int lastIndex = Math.Min(PlayerController.Instance.typeBull, GameNumbers.dropMergeShip.Length - 1);
+        for (int index = FirstIndexForMergedShips; index <= lastIndex; index++)
+            chance += GameNumbers.dropMergeShip[index];
         return chance * (1 + TechManager.GetTechStat(TechID.CALL_OF_CAPTAIN) / 100);
     }
 
@@ -48,17 +45,19 @@ public partial class BonusController
         List<int> merged = GameManager.Instance.ShipMergeOwned;
         if (
             !ItemManager.IsPVPRandomShip()
-            && PlayerController.Instance.typeBull > 4
+            && PlayerController.Instance.typeBull >= FirstIndexForMergedShips
             && merged.Count > 0
             && Rng.Range(0f, 100) < GetDropRateMergeShip()
         )
         {
             int ship = Rng.Pick(merged);
             if (PlayerController.Instance.typeBull != ship - 1)
-                return ship + 2;
+                return TypeOfMergedShip(ship);
         }
         int drawn = new RandomBonusManager(listBonus).GetRandomShip(typeBullet + 1);
         int level = DecodeData.Get(GAMESTATE.LEVEL, 0);
-        return drawn < 0 || (drawn == 2 && level <= 1) || (drawn == 3 && level <= 2) ? -1 : drawn - 1;
+        // Beginners meet ships 2 and 3 one after the other.
+        bool isTooEarly = (drawn == 2 && level <= 1) || (drawn == 3 && level <= 2);
+        return drawn < 0 || isTooEarly ? -1 : drawn - 1;
     }
 }

@@ -17,8 +17,8 @@ public partial class BonusController
     {
         if (GameContext.Instance.isTutorial)
             TutorialManager.Instance?.HideTutorial();
-        int taken = type;
-        switch (taken)
+        int collected = type;
+        switch (collected)
         {
             case BULLET_ITEM_INDEX:
                 PlayerController.Instance.LevelBullUp(1);
@@ -34,7 +34,7 @@ public partial class BonusController
                 break;
             default:
                 if (Player.canTakeShip)
-                    TakeShip(ShipIndexOf(Merge(taken)));
+                    TakeShip(ShipIndexOf(Merge(collected)));
                 break;
         }
         PlayerController.RefreshPowerDisplay();
@@ -42,7 +42,7 @@ public partial class BonusController
             PlayPickupEffect();
         if (!usePool || !Pools.Despawn(GameObject))
             GameObject.SetActive(false);
-        if (taken == BULLET_ITEM_INDEX)
+        if (collected == BULLET_ITEM_INDEX)
             GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnPowerTake, false, null);
     }
 
@@ -59,25 +59,25 @@ public partial class BonusController
     /// Returns the type of the merged ship once both of its parts have been collected, in any order; otherwise the type
     /// passed in.
     /// </summary>
-    static int Merge(int kind)
+    static int Merge(int type)
     {
         int[] parts = UIShipMerge.stakingShip;
         foreach ((int ship, int first, int second) in Merges)
         {
             if (!CanMerge(ship))
                 continue;
-            if (kind == second && parts[1] == UIShipMerge.Nothing)
+            if (type == second && parts[1] == UIShipMerge.Nothing)
                 parts[1] = second;
-            else if (kind == first && parts[0] == UIShipMerge.Nothing)
+            else if (type == first && parts[0] == UIShipMerge.Nothing)
                 parts[0] = first;
             if (parts[0] == first && parts[1] == second)
-                kind = ship + 2;
+                type = TypeOfMergedShip(ship);
         }
-        return kind;
+        return type;
     }
 
     /// <summary>
-    /// Returns the index of the merged ship that contains this part, and its two parts; zeros if there is none.
+    /// Returns the number of the merged ship that contains this part, and its two parts; zeros if there is none.
     /// </summary>
     public static (int Ship, int First, int Second) MergeOf(int part) =>
         Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A pickup that changes the player's ship. It falls, flies to the ship when told to, and is collected on touch.
+/// A pickup that changes the player's ship. It falls, or flies to the ship from a given height on, and is collected on
+/// touch.
 /// </summary>
 public partial class BonusController : Component
 {
@@ -17,6 +18,7 @@ public partial class BonusController : Component
     const float Bottom = -9;
     const float Edge = 3.7f;
     const float InsideEdge = 3.6f;
+    const float ShipSpeedFactor = 1.1f;
 
     /// <summary>
     /// The type of pickup: 0 to 9 are ships 1 to 10, 10 is a power-up, 11 super mode, 12 two power-ups at once, and 13
@@ -69,7 +71,9 @@ public partial class BonusController : Component
     {
         GameManager.Instance?.droppingBonuses.Remove(this);
         CancelInvoke();
-        (isMoveToPlayer, forceAttractY, velocity) = (false, NeverAttractY, Vector2.Zero);
+        isMoveToPlayer = false;
+        forceAttractY = NeverAttractY;
+        velocity = Vector2.Zero;
     }
 
     public void MoveToPlayer() => isMoveToPlayer = true;
@@ -81,14 +85,16 @@ public partial class BonusController : Component
         if (isMoveToPlayer && Ship is { } ship)
         {
             attractDir = ship.Position - Transform.Position;
-            Vector2 wanted = attractDir == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(attractDir) * attractSpeed;
-            velocity += (wanted - velocity) * Math.Clamp(attractSpeed * Time.Delta, 0, 1);
+            Vector2 target = attractDir == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(attractDir) * attractSpeed;
+            velocity += (target - velocity) * Math.Clamp(attractSpeed * Time.Delta, 0, 1);
+        }
+        else if (GameManager.IsReviveOffered)
+        {
+            velocity = Vector2.Zero;
         }
         else
         {
-            velocity = GameManager.IsReviveOffered
-                ? Vector2.Zero
-                : new Vector2(0, -speed * (IsAnyShip(type) ? 1.1f : 1));
+            velocity = new Vector2(0, -speed * (IsAnyShip(type) ? ShipSpeedFactor : 1));
         }
         Transform.Position += velocity * Time.Delta;
         if (Transform.Position.Y > Bottom)
@@ -98,9 +104,9 @@ public partial class BonusController : Component
         Pools.Despawn(GameObject);
     }
 
-    protected override void OnContactBegin(Contact c)
+    protected override void OnContactBegin(Contact contact)
     {
-        if (c.Tag == "Player" && !isProtected)
+        if (contact.Tag == "Player" && !isProtected)
             ApplyBonus();
     }
 }

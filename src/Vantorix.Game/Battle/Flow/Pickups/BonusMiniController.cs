@@ -51,20 +51,21 @@ public sealed class BonusMiniController : FallingBonus
         if (type == WithWings)
             drone.ShowWings();
         int number = type + 1;
-        bool left = battle.miniLeft == 0 || (battle.miniRight != 0 && TakesLeft(battle, number));
-        ref int place = ref left ? ref battle.miniLeft : ref battle.miniRight;
-        if (place != 0)
-            drones[place - 1].SetActive(false);
-        place = number;
-        drone.posOrder = left ? MiniShipController.Left : MiniShipController.Right;
+        bool isLeft = battle.miniLeft == 0 || (battle.miniRight != 0 && TakesLeft(battle, number));
+        ref int numberAtSide = ref isLeft ? ref battle.miniLeft : ref battle.miniRight;
+        if (numberAtSide != 0)
+            drones[numberAtSide - 1].SetActive(false);
+        numberAtSide = number;
+        drone.posOrder = isLeft ? MiniShipController.Left : MiniShipController.Right;
     }
 
+    /// <summary>Returns whether a drone replaces the left one of the two, and remembers whose turn is next.</summary>
     static bool TakesLeft(GameManager battle, int number)
     {
         if (MiniShipController.isSingleDroneBattle)
             return false;
-        bool left = battle.miniLeft < number || (battle.miniRight >= number && battle.replaceTurn == 0);
-        battle.replaceTurn = left ? 1 : 0;
-        return left;
+        bool isLeft = battle.miniLeft < number || (battle.miniRight >= number && battle.replaceTurn == 0);
+        battle.replaceTurn = isLeft ? 1 : 0;
+        return isLeft;
     }
 }

@@ -46,31 +46,41 @@ public abstract class DropItem : Component
             _ => Rng.Range(-0.2f, 0.2f),
         };
 
-    protected override void OnContactBegin(Contact c) => isMoveToPlayer |= c.Tag == "Player";
+    protected override void OnContactBegin(Contact contact) => isMoveToPlayer |= contact.Tag == "Player";
 
     protected override void PhysicsStep()
     {
         age += Time.StepDelta;
         isMoveToPlayer |= age >= FlightDelay && GameManager.Instance is { CollectsDrops: true };
-        bool waits = !isMoveToPlayer && GameManager.IsReviveOffered;
-        body.GravityScale = isMoveToPlayer || waits ? 0 : 0.5f;
-        if (waits)
+        bool isWaiting = !isMoveToPlayer && GameManager.IsReviveOffered;
+        body.GravityScale = isMoveToPlayer || isWaiting ? 0 : 0.5f;
+        if (isWaiting)
             body.Velocity = Vector2.Zero;
-        if (!isMoveToPlayer || !PlayerController.instanceExists)
+        if (isMoveToPlayer && PlayerController.instanceExists)
+            FlyTo(PlayerController.Instance.Transform.Position);
+        else
+            StayWithinReach();
+    }
+
+    void StayWithinReach()
+    {
+        Vector2 position = WithinReach(Transform.Position);
+        if (position != Transform.Position)
         {
-            Vector2 place = WithinReach(Transform.Position);
-            if (place != Transform.Position)
-                (Transform.Position, body.Velocity) = (place, body.Velocity with { X = 0 });
-            if (place.Y <= Bottom)
-                Pools.Despawn(GameObject);
-            return;
+            Transform.Position = position;
+            body.Velocity = body.Velocity with { X = 0 };
         }
-        Vector2 way = PlayerController.Instance.Transform.Position - Transform.Position;
-        if (way.LengthSquared() > sqrTakeDistance)
+        if (position.Y <= Bottom)
+            Pools.Despawn(GameObject);
+    }
+
+    void FlyTo(Vector2 ship)
+    {
+        Vector2 toShip = ship - Transform.Position;
+        if (toShip.LengthSquared() > sqrTakeDistance)
         {
-            body.Velocity +=
-                (Vector2.Normalize(way) * attractSpeed - body.Velocity)
-                * Math.Clamp(attractSpeed * Time.StepDelta, 0, 1);
+            Vector2 targetVelocity = Vector2.Normalize(toShip) * attractSpeed;
+            body.Velocity += (targetVelocity - body.Velocity) * Math.Clamp(attractSpeed * Time.StepDelta, 0, 1);
         }
         else if (!isDone)
         {
@@ -90,7 +100,7 @@ public abstract class DropItem : Component
     /// Keeps the item between the side edges, where the ship can reach it, even if its enemy died while leaving the
     /// field.
     /// </summary>
-    internal static Vector2 WithinReach(Vector2 place) => place with { X = Math.Clamp(place.X, -Side, Side) };
+    internal static Vector2 WithinReach(Vector2 position) => new(Math.Clamp(position.X, -Side, Side), position.Y);
 
     public void Collect()
     {
@@ -118,9 +128,10 @@ public sealed class ItemEvolveController : DropItem
 
     int kind;
 
-    protected override void Jump() => body.Push(speed * new Vector2(RandomJumpX(), 0.7f));
-
+    /// <summary>Whether the player already has the stone, and sees it only for show.</summary>
     bool isGranted;
+
+    protected override void Jump() => body.Push(speed * new Vector2(RandomJumpX(), 0.7f));
 
     /// <summary>
     /// Sets the kind of stone; each boss has its own. Stones from bosses and in the daily challenge are granted at once
@@ -131,11 +142,15 @@ public sealed class ItemEvolveController : DropItem
         GameManager battle = GameManager.Instance;
         isGranted = isDropByBoss || battle.isDailyChallenge;
         if (isDropByBoss)
-            battle.typeEvolveDrop = ItemManager.typeStoneBoss[
-                Math.Clamp(GameManager.levelScene / 4, 1, ItemManager.typeStoneBoss.Length) - 1
-            ];
+        {
+            int boss = GameManager.levelScene / BossRecord.LevelsPerBoss;
+            int index = Math.Clamp(boss, 1, ItemManager.typeStoneBoss.Length) - 1;
+            battle.typeEvolveDrop = ItemManager.typeStoneBoss[index];
+        }
         else
+        {
             ItemManager.AddStoneLimitDropToday(battle.typeEvolveDrop);
+        }
         kind = battle.typeEvolveDrop;
         sprItem.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, 10):00}");
         if (!isGranted)

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A pickup that falls straight down and is collected on touch.</summary>
 public abstract class FallingBonus : Component
 {
+    const float Bottom = -10;
+
     public float speed = 2.2f;
 
     protected override void OnEnable() => GameManager.Instance?.droppingBonuses.Add(this);
@@ -13,13 +15,13 @@ public abstract class FallingBonus : Component
     {
         if (!GameManager.IsReviveOffered)
             Transform.Position -= new Vector2(0, speed * Time.Delta);
-        if (Transform.Position.Y <= -10)
+        if (Transform.Position.Y <= Bottom)
             Pools.Despawn(GameObject);
     }
 
-    protected override void OnContactBegin(Contact c)
+    protected override void OnContactBegin(Contact contact)
     {
-        if (c.Tag != "Player")
+        if (contact.Tag != "Player")
             return;
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
         OnCollected();
@@ -36,7 +38,7 @@ public sealed class BonusBomb : FallingBonus
     const int PowerShip = 9;
     const int Power = 8;
 
-    /// <summary>0 for the bomb, otherwise the ship.</summary>
+    /// <summary>0 for the bomb, anything else for the ship.</summary>
     public int type;
 
     protected override void OnCollected()

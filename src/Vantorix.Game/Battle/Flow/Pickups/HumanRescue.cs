@@ -12,10 +12,14 @@ public class HumanRescue : Component
     public GameObject fxRescue = null!;
     public GameObject barRescue = null!;
     public Transform fillBar = null!;
+
+    /// <summary>Seconds that the ship has been near.</summary>
     public float timeCount;
     public float sinkSpeed = 0.6f;
     public float range = 1.4f;
     public int coins = 6;
+
+    /// <summary>Whether the ship is near.</summary>
     public bool hasCollided;
 
     protected override void OnEnable()
@@ -55,21 +59,22 @@ public class HumanRescue : Component
             Save();
     }
 
+    /// <summary>Ends the rescue and drops its reward.</summary>
     void Save()
     {
-        Vector2 here = Transform.Position;
+        Vector2 position = Transform.Position;
         // Ships have no power levels in the Universe X mode.
         if (GameManager.Instance is { isUniverseX: true })
-            Pools
-                .Spawn<ItemUniverseXLucky>(
-                    ItemUniverseXLucky.Templates[(int)ItemUniverseXLucky.UniverseXLucky.AtkBuff],
-                    here
-                )
-                .Jump(tier: 2);
+        {
+            string template = ItemUniverseXLucky.Templates[(int)ItemUniverseXLucky.UniverseXLucky.AtkBuff];
+            Pools.Spawn<ItemUniverseXLucky>(template, position).Jump(tier: 2);
+        }
         else
-            Pools.Spawn<BonusController>("Bonus", here).SetType(BonusController.BULLET_ITEM_INDEX);
+        {
+            Pools.Spawn<BonusController>("Bonus", position).SetType(BonusController.BULLET_ITEM_INDEX);
+        }
         for (int i = 0; i < coins; i++)
-            Pools.Spawn("BonusGold", here);
+            Pools.Spawn("BonusGold", position);
         TheShip.Body?.SpawnEffectTakeBonus();
         SoundManager.Instance.PlaySoundFx("reward");
         GameObject.Destroy();

@@ -27,7 +27,7 @@ public sealed class ItemLuckyController : DropItem
             Picture: "pickups/life",
             Helps: static () =>
             {
-                GiveBooster(TypeRewardAll.ITEM_LIFE, isOfUse: true);
+                GiveBooster(TypeRewardAll.ITEM_LIFE, isUsable: true);
                 Player.Instance.safeZone?.SetActive(true);
             }
         ),
@@ -52,16 +52,17 @@ public sealed class ItemLuckyController : DropItem
     /// Gives the player a booster for this battle. It goes into stock instead if the player already has one, if the
     /// battle is won, or if the mode does not allow it.
     /// </summary>
-    static void GiveBooster(TypeRewardAll stock, bool isOfUse)
+    /// <param name="isUsable">Whether the mode allows the booster in battle.</param>
+    static void GiveBooster(TypeRewardAll reward, bool isUsable)
     {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
-        if (!booster.IsChosen() && isOfUse && !GameManager.IsDecided)
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward)!;
+        if (!booster.IsChosen() && isUsable && !GameManager.IsDecided)
         {
             booster.Choose(true);
             return;
         }
-        Rewards.Grant(stock, 1, TransactionSource.LuckyBonus, null);
-        UIGameplay.instance?.foundInBattle.Add(stock);
+        Rewards.Grant(reward, 1, TransactionSource.LuckyBonus, null);
+        UIGameplay.instance?.foundInBattle.Add(reward);
     }
 
     public SpriteRenderer sprBonus = null!;
@@ -76,8 +77,8 @@ public sealed class ItemLuckyController : DropItem
     protected override void OnEnable()
     {
         base.OnEnable();
-        int draw = Rng.Range(0, 100);
-        typeLucky = Array.FindIndex(Prizes, prize => draw < prize.End);
+        int drawn = Rng.Range(0, 100);
+        typeLucky = Array.FindIndex(Prizes, prize => drawn < prize.End);
         Prize prize = Prizes[typeLucky];
         sprBonus.Sprite = prize.Helps != null ? Sprite.Load(prize.Picture) : Rewards.Icon(prize.Good);
         sprBonus.Transform.LocalScale = new Vector2(Math.Min(1, 0.6f / (sprBonus.Sprite?.Size.X ?? 1)));

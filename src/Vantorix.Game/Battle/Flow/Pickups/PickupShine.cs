@@ -16,17 +16,19 @@ sealed class PickupShine : Component
     float age;
 
     /// <summary>Starts at size 0, because the first frame is drawn before the first update.</summary>
-    protected override void OnEnable() => (age, Transform.LocalScale) = (0, Vector2.Zero);
+    protected override void OnEnable()
+    {
+        age = 0;
+        Transform.LocalScale = Vector2.Zero;
+    }
 
     protected override void Update()
     {
         age += Time.Delta;
-        float grown = Math.Min(1, age * 5);
-        float size = grown * (1 + 0.06f * MathF.Sin(age * Pulse));
-        Transform.LocalScale = new Vector2(
-            size * (isCoin ? Math.Max(MinCoinWidth, MathF.Abs(MathF.Cos(age * CoinTurn))) : 1),
-            size
-        );
+        float growth = Math.Min(1, age * 5);
+        float size = growth * (1 + 0.06f * MathF.Sin(age * Pulse));
+        float width = isCoin ? Math.Max(MinCoinWidth, MathF.Abs(MathF.Cos(age * CoinTurn))) : 1;
+        Transform.LocalScale = new Vector2(size * width, size);
         light.Transform.LocalRotation = age * Turn;
     }
 }

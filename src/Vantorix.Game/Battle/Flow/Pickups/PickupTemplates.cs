@@ -16,66 +16,62 @@ static class PickupTemplates
         Templates.Register("Bonus", ShipBonus);
         Templates.Register(
             "BonusBomb",
-            static thing =>
+            static root =>
             {
-                thing.Add<BonusBomb>();
-                AddPicture(thing, "pickups/bomb");
+                root.Add<BonusBomb>();
+                AddPicture(root, "pickups/bomb");
             }
         );
         Templates.Register(
             "BonusMini",
-            static thing => thing.Add<BonusMiniController>().sprBonusMini = AddPicture(thing, "pickups/drone")
+            static root => root.Add<BonusMiniController>().sprBonusMini = AddPicture(root, "pickups/drone")
         );
         Templates.Register(
             "BonusEvent",
-            static thing =>
+            static root =>
             {
-                BonusEvent sweet = thing.Add<BonusEvent>();
-                sweet.sprItem = AddPicture(thing, "pickups/sweet");
-                sweet.listItem =
+                BonusEvent coin = root.Add<BonusEvent>();
+                coin.sprItem = AddPicture(root, "pickups/sweet");
+                coin.listItem =
                 [
-                    sweet.sprItem.Sprite,
+                    coin.sprItem.Sprite,
                     .. OtherSweets.Select(static colours => Sprite.Load("pickups/sweet", colours)),
                 ];
             }
         );
-        Templates.Register("BonusGold", static thing => Drop<ItemGoldDrop>(thing, "pickups/gold-m"));
-        Templates.Register("BonusTreasure", static thing => Drop<TreasureDrop>(thing, "pickups/gold-m"));
+        Templates.Register("BonusGold", static root => Drop<ItemGoldDrop>(root, "pickups/gold-m"));
+        Templates.Register("BonusTreasure", static root => Drop<TreasureDrop>(root, "pickups/gold-m"));
         Templates.Register(
             "BonusQuest",
-            static thing =>
-                Drop<ItemQuestController>(thing, "pickups/quest-01", static (item, picture) => item.sprQuest = picture)
+            static root =>
+                Drop<ItemQuestController>(root, "pickups/quest-01", static (item, picture) => item.sprQuest = picture)
         );
         Templates.Register(
             "BonusLucky",
-            static thing =>
-                Drop<ItemLuckyController>(thing, "pickups/lucky", static (item, picture) => item.sprBonus = picture)
+            static root =>
+                Drop<ItemLuckyController>(root, "pickups/lucky", static (item, picture) => item.sprBonus = picture)
         );
-        Templates.Register("BonusCrystal", static thing => Drop<ItemCrystalDrop>(thing, "pickups/crystal"));
+        Templates.Register("BonusCrystal", static root => Drop<ItemCrystalDrop>(root, "pickups/crystal"));
         Templates.Register(
             "BonusEvolve",
-            static thing =>
-                Drop<ItemEvolveController>(
-                    thing,
-                    "pickups/stone-01",
-                    static (stone, picture) => stone.sprItem = picture
-                )
+            static root =>
+                Drop<ItemEvolveController>(root, "pickups/stone-01", static (stone, picture) => stone.sprItem = picture)
         );
         Templates.Register(
             "BonusDailyChalenge",
-            static thing =>
+            static root =>
                 Drop<ItemDropRewardDailyChallenge>(
-                    thing,
+                    root,
                     "pickups/gold-m",
                     static (prize, picture) => prize.sprItem = picture
                 )
         );
     }
 
-    static void ShipBonus(GameObject thing)
+    static void ShipBonus(GameObject root)
     {
-        BonusController bonus = thing.Add<BonusController>();
-        bonus.picture = AddPicture(thing, "pickups/power-up");
+        BonusController bonus = root.Add<BonusController>();
+        bonus.picture = AddPicture(root, "pickups/power-up");
         bonus.skinIcon = TemplateParts.Picture(
             TemplateParts.Child(bonus.picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false),
             "icons/star",
@@ -83,16 +79,18 @@ static class PickupTemplates
             Layer
         );
         bonus.skinIcon.Transform.LocalScale = new Vector2(0.3f);
-        Sprite ship(int number) => Sprite.Load($"pickups/ship-{Math.Min(number, GameNumbers.MAX_SHIP):00}");
         bonus.sprites =
         [
-            .. Enumerable.Range(1, 10).Select(ship),
+            .. Enumerable.Range(1, 10).Select(ShipSprite),
             Sprite.Load("pickups/power-up"),
             Sprite.Load("pickups/super"),
             Sprite.Load("pickups/twin-power"),
-            .. Enumerable.Range(11, 10).Select(ship),
+            .. Enumerable.Range(11, 10).Select(ShipSprite),
         ];
         bonus.spritesTwinPower = [.. Enumerable.Repeat(Sprite.Load("pickups/twin-power"), 20)];
+
+        static Sprite ShipSprite(int number) =>
+            Sprite.Load($"pickups/ship-{Math.Min(number, GameNumbers.MAX_SHIP):00}");
     }
 
     /// <summary>
@@ -100,26 +98,26 @@ static class PickupTemplates
     /// only glow, so that power-ups stand out.
     /// </summary>
     static SpriteRenderer AddPicture(
-        GameObject thing,
+        GameObject root,
         string sprite,
         string light = "effects/rays",
         string colour = "#FFFFFF50"
     )
     {
-        TemplateParts.Circle(thing, 0.48f, "Bonus", Layers.Pickup);
-        GameObject look = TemplateParts.Child(thing, "Look");
+        TemplateParts.Circle(root, 0.48f, "Bonus", Layers.Pickup);
+        GameObject look = TemplateParts.Child(root, "Look");
         PickupShine shine = look.Add<PickupShine>();
         shine.light = TemplateParts.Light(TemplateParts.Child(look, "Light"), light, colour, -1, Layer);
         shine.isCoin = sprite == "pickups/gold-m";
         return TemplateParts.Picture(look, sprite, 0, Layer);
     }
 
-    static void Drop<T>(GameObject thing, string sprite, Action<T, SpriteRenderer>? set = null)
+    static void Drop<T>(GameObject root, string sprite, Action<T, SpriteRenderer>? setPicture = null)
         where T : DropItem, new()
     {
-        thing.Add<Body>();
-        T item = thing.Add<T>();
-        SpriteRenderer picture = AddPicture(thing, sprite, "effects/glow", "#FFD27068");
-        set?.Invoke(item, picture);
+        root.Add<Body>();
+        T item = root.Add<T>();
+        SpriteRenderer picture = AddPicture(root, sprite, "effects/glow", "#FFD27068");
+        setPicture?.Invoke(item, picture);
     }
 }

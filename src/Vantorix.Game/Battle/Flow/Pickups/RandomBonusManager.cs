@@ -34,10 +34,12 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
 
     static float[] CurrentWeights()
     {
-        bool isLong = GameManager.Instance.GetGameMode() is GamePlayMode.Endless or GamePlayMode.PVP;
-        int row = isLong ? Math.Min(GAMESTATE.turnPercentDropSpaceShip, Weights.Length - 1) : Weights.Length - 1;
+        bool usesFirstRows = GameManager.Instance.GetGameMode() is GamePlayMode.Endless or GamePlayMode.PVP;
+        int row = Weights.Length - 1;
+        if (usesFirstRows)
+            row = Math.Min(GAMESTATE.turnPercentDropSpaceShip, row);
         return GameManager.Instance.isPvP
-            ? [.. Weights[row].Select((weight, ship) => weight - 2 * (row + 1) * (ship + 1) * ShareWon)]
+            ? [.. Weights[row].Select((weight, index) => weight - 2 * (row + 1) * (index + 1) * ShareWon)]
             : Weights[row];
     }
 
@@ -53,12 +55,10 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
         if (best < 0)
             return -1;
         float[] weights = [.. CurrentWeights()[..(best + 1)]];
-        weights[best] *=
-            1
-            + (
-                GameManager.Instance.talentLuckyValue
-                + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STRONG_SHIP]
-            ) / 100;
+        float bonusPercent =
+            GameManager.Instance.talentLuckyValue
+            + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STRONG_SHIP];
+        weights[best] *= 1 + bonusPercent / 100;
         for (int ship = best; ship > 0; ship--)
         {
             if (unlockedShips[ship] > 0)
@@ -80,18 +80,18 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
     static bool IsDue(int ship)
     {
         float now = (float)Time.SinceSceneLoaded;
-        float since = now - GAMESTATE.timePreviousDropShip;
-        float window = GAMESTATE.turnPercentDropSpaceShip > 0 ? 20 : 30;
+        float sinceAnyShip = now - GAMESTATE.timePreviousDropShip;
+        float interval = GAMESTATE.turnPercentDropSpaceShip > 0 ? 20 : 30;
         if (GameManager.Instance.isPvP)
-            window += Math.Clamp(BetWinnings.Won / 1.5f, 0, 15) - 5;
-        if (
-            GAMESTATE.turnDropSpaceShip[ship - 1]
-            >= RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.bonusShipLimitMax)
-        )
+            interval += Math.Clamp(BetWinnings.Won / 1.5f, 0, 15) - 5;
+        int maxDrops = RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.bonusShipLimitMax);
+        if (GAMESTATE.turnDropSpaceShip[ship - 1] >= maxDrops)
             return false;
-        if (GAMESTATE.timePreviousDropShip >= 0 && since <= window && Rng.Range(0f, window) > since)
+        // The more of the interval has passed, the more likely is the next ship.
+        bool hasDroppedShip = GAMESTATE.timePreviousDropShip >= 0;
+        if (hasDroppedShip && sinceAnyShip <= interval && Rng.Range(0f, interval) > sinceAnyShip)
             return false;
-        float last = GAMESTATE.listTimeDropShip[ship - 1];
-        return last <= 0 || now - last > RepeatInterval || Rng.Range(0, 100) <= since;
+        float lastDrop = GAMESTATE.listTimeDropShip[ship - 1];
+        return lastDrop <= 0 || now - lastDrop > RepeatInterval || Rng.Range(0, 100) <= sinceAnyShip;
     }
 }

@@ -45,7 +45,7 @@ public sealed class UIShipTalk : Component
 
     void Follow()
     {
-        Vector2 place = Player.Instance.Transform.Position + Offset;
-        Transform.Position = new Vector2(Math.Clamp(place.X, -MaxX, MaxX), place.Y);
+        Vector2 position = Player.Instance.Transform.Position + Offset;
+        Transform.Position = new Vector2(Math.Clamp(position.X, -MaxX, MaxX), position.Y);
     }
 }

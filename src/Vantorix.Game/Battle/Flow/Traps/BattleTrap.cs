@@ -57,30 +57,33 @@ sealed record BattleTrap(
 
     public static BattleTrap? Find(string name) => All.FirstOrDefault(trap => trap.Name == name);
 
+    /// <param name="routineOwner">Runs the routines that spawn the hazards.</param>
     /// <param name="caller">
     /// The object that sends the trap. Once it is destroyed, the remaining hazards are cancelled.
     /// </param>
-    public void Send(Component by, Component? caller = null)
+    public void Send(Component routineOwner, Component? caller = null)
     {
         float delay = 0;
         for (int left = Rng.Range(Least, Most + 1); left > 0; left--)
         {
             delay += Rng.Range(StepFrom, StepTo);
-            by.StartRoutine(SpawnHazard(delay, new Vector2(Rng.Range(From.X, To.X), Rng.Range(From.Y, To.Y)), caller));
+            Vector2 position = new(Rng.Range(From.X, To.X), Rng.Range(From.Y, To.Y));
+            routineOwner.StartRoutine(SpawnHazard(delay, position, caller));
         }
     }
 
-    IEnumerator SpawnHazard(float delay, Vector2 at, Component? caller)
+    IEnumerator SpawnHazard(float delay, Vector2 position, Component? caller)
     {
         yield return Wait.Seconds(delay);
         if (caller is not null && !caller.IsAlive())
             yield break;
         if (Warning > 0)
         {
-            Pools.Despawn(Pools.Spawn("Traps/Mark", at with { Y = Math.Min(at.Y, MaxMarkerY) }), Warning);
+            Vector2 markerPosition = new(position.X, Math.Min(position.Y, MaxMarkerY));
+            Pools.Despawn(Pools.Spawn("Traps/Mark", markerPosition), Warning);
             yield return Wait.Seconds(Warning);
         }
-        GameObject hazard = Pools.Spawn(Hazard, at);
+        GameObject hazard = Pools.Spawn(Hazard, position);
         if (hazard.Get<BombLaser>() is { } laser)
             laser.StartBomb();
     }

@@ -20,26 +20,49 @@ public partial class TrapManager
         shielding,
         arming;
 
-    public void ActivateFrozen() => RestartTimer(ref freezing, on => (isFrozen, countEnemyFrozen) = (on, 0));
+    public void ActivateFrozen() =>
+        RestartTimer(
+            ref freezing,
+            isActive =>
+            {
+                isFrozen = isActive;
+                countEnemyFrozen = 0;
+            }
+        );
 
-    public void ActivateShield(int most)
+    public void ActivateShield(int maxEnemies)
     {
-        maxEnemyShield = most;
-        RestartTimer(ref shielding, on => (isShield, countEnemyShield) = (on, 0));
+        maxEnemyShield = maxEnemies;
+        RestartTimer(
+            ref shielding,
+            isActive =>
+            {
+                isShield = isActive;
+                countEnemyShield = 0;
+            }
+        );
     }
 
-    public void ActivateBombBullet() => RestartTimer(ref arming, on => (isBombBullet, countEnemyBomb) = (on, 0));
+    public void ActivateBombBullet() =>
+        RestartTimer(
+            ref arming,
+            isActive =>
+            {
+                isBombBullet = isActive;
+                countEnemyBomb = 0;
+            }
+        );
 
-    void RestartTimer(ref Routine? running, Action<bool> set)
+    void RestartTimer(ref Routine? timer, Action<bool> setActive)
     {
-        StopRoutine(running);
-        running = StartRoutine(EnableForDuration(set));
+        StopRoutine(timer);
+        timer = StartRoutine(EnableForDuration(setActive));
     }
 
-    static IEnumerator EnableForDuration(Action<bool> set)
+    static IEnumerator EnableForDuration(Action<bool> setActive)
     {
-        set(true);
+        setActive(true);
         yield return Wait.Seconds(AbilitySeconds);
-        set(false);
+        setActive(false);
     }
 }

@@ -25,18 +25,14 @@ public partial class TrapManager : Component
         {
             yield return Wait.Seconds(Rng.Range(schedule.Soonest, schedule.Latest));
             yield return Wait.Until(static () => GameManager.state == GameManager.State.Playing);
-            currentTrap = Rng.Pick([
-                .. BattleTrap
-                    .All.Take(schedule.Kinds)
-                    .Select(static trap => trap.Type)
-                    .Where(type => type != currentTrap),
-            ]);
+            IEnumerable<TrapType> types = BattleTrap.All.Take(schedule.Kinds).Select(static trap => trap.Type);
+            currentTrap = Rng.Pick([.. types.Where(type => type != currentTrap)]);
             SendWithWarning(currentTrap);
         }
     }
 
-    /// <inheritdoc cref="BattleTrap.Send"/>
     /// <summary>Sends a trap with a warning sound, unless it is avoided.</summary>
+    /// <inheritdoc cref="BattleTrap.Send"/>
     public void SendWithWarning(TrapType type, Component? caller = null)
     {
         if (LevelDifficultController.SkipsHazard || CheckTrapAvoid())

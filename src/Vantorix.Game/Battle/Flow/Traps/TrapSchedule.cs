@@ -3,9 +3,8 @@ namespace Vantorix.Game;
 /// <summary>How often a battle sends traps, how many kinds of them, and up to which wave.</summary>
 sealed record TrapSchedule(float Soonest, float Latest, int Kinds, int LastWave = int.MaxValue)
 {
-    const int EasyLevels = 145;
     const int FirstLevel = 149;
-    const int BossEvery = 4;
+    const int KindsAtFirstLevel = 4;
     const int EasyEvents = 10;
     const int KindsEachDifficulty = 4;
 
@@ -25,9 +24,8 @@ sealed record TrapSchedule(float Soonest, float Latest, int Kinds, int LastWave 
             return ItemManager.ChallengeDifficulty > 0
                 ? new(15, 30, KindsEachDifficulty * ItemManager.ChallengeDifficulty)
                 : null;
-        // Boss levels have no traps.
-        return battle.isCampaign && level >= FirstLevel && level % BossEvery != 0
-            ? new(15, 30, level - EasyLevels)
+        return battle.isCampaign && level >= FirstLevel && !LevelLibrary.IsBossLevel(level)
+            ? new(15, 30, KindsAtFirstLevel + level - FirstLevel)
             : null;
     }
 }

@@ -5,6 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Sends the traps of a wave, one after another, for as long as the wave lasts.</summary>
 public sealed class WaveTraps : Component
 {
+    /// <summary>Seconds before the first trap, and between two traps.</summary>
     const float FirstDelay = 3;
     const float Between = 8;
 

@@ -52,9 +52,9 @@ public class BladeShip13 : Component
         attackFx?.Play();
     }
 
-    public void ChangeGolden(bool isChange)
+    public void ChangeGolden(bool isGolden)
     {
         int skin = ItemManager.SkinOf(13);
-        sprBlade!.Sprite = Sprite.Load("ships/evolve-blade", isChange ? "golden" : ShipLooks.PaletteOf(skin));
+        sprBlade!.Sprite = Sprite.Load("ships/evolve-blade", isGolden ? "golden" : ShipLooks.PaletteOf(skin));
     }
 }

@@ -26,9 +26,9 @@ public sealed class GuardRing : Component
 
     void Place()
     {
-        float reach = radius * Eases.At(Ease.OutBack, Math.Min(1, age / Opening));
+        float currentRadius = radius * Eases.At(Ease.OutBack, Math.Min(1, age / Opening));
         int count = Transform.ChildCount;
         for (int i = 0; i < count; i++)
-            Transform.Child(i).LocalPosition = Angles.Direction(age * Turn + i * 360f / count) * reach;
+            Transform.Child(i).LocalPosition = Angles.Direction(age * Turn + i * 360f / count) * currentRadius;
     }
 }

@@ -14,10 +14,12 @@ public sealed class MGSimpleLaser : Component
 
     protected override void Update()
     {
-        if (line.HitTarget is { } struck && PlayerController.Instance is var ship && !ship.GetShootBanned())
-            HitScan.TryDamage(
-                struck,
-                BulletController.WithDamageBonuses(dps + powerBonusMult * ship.levelBull) * Time.Delta
-            );
+        if (line.HitTarget is not { } target)
+            return;
+        PlayerController ship = PlayerController.Instance;
+        if (ship.GetShootBanned())
+            return;
+        float damagePerSecond = BulletController.WithDamageBonuses(dps + powerBonusMult * ship.levelBull);
+        HitScan.TryDamage(target, damagePerSecond * Time.Delta);
     }
 }

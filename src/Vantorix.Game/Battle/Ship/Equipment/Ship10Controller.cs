@@ -125,12 +125,8 @@ public class Ship10Controller : Component
         while (true)
         {
             yield return Wait.Seconds(timeSkill);
-            if (isSecondLife && !GameManager.IsDecided && Array.Find(ballShip10, static b => b.ActiveSelf) is { } ball)
-            {
-                FireSkill(ball.Transform.Position, PlayerController.Instance.ValueAtLevel(dmgSkill));
-                ball.SetActive(false);
-                countBall--;
-            }
+            if (isSecondLife && !GameManager.IsDecided)
+                LaunchBall();
             if (countBall >= 1)
                 continue;
             Begin(WaitReActiveSkill());
@@ -138,23 +134,24 @@ public class Ship10Controller : Component
         }
     }
 
+    void LaunchBall()
+    {
+        GameObject? ball = Array.Find(ballShip10, static ball => ball.ActiveSelf);
+        if (ball == null)
+            return;
+        FireSkill(ball.Transform.Position, PlayerController.Instance.ValueAtLevel(dmgSkill));
+        ball.SetActive(false);
+        countBall--;
+    }
+
     public void FireSkill(Vector2 posFire, float dmg)
     {
         int skin = ItemManager.SkinOf(10);
         int upgrades = DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + 10, 0);
-        BulletController arrow = Pools.Spawn<BulletController>(
-            skillBulletId[Math.Min(skin, skillBulletId.Length - 1)],
-            posFire
-        );
-        arrow.setBull(
-            -1,
-            14,
-            dmg * (1 + PlayerController.UPGRADE_DAMAGE_PERCENTAGE / 200 * upgrades),
-            17,
-            null,
-            BulletController.BULLET_SKILL10,
-            0
-        );
+        string template = skillBulletId[Math.Min(skin, skillBulletId.Length - 1)];
+        BulletController arrow = Pools.Spawn<BulletController>(template, posFire);
+        float upgradeFactor = 1 + PlayerController.UPGRADE_DAMAGE_PERCENTAGE / 200 * upgrades;
+        arrow.setBull(-1, 14, dmg * upgradeFactor, 17, null, BulletController.BULLET_SKILL10, 0);
         arrow.SetSprite(MGBulletConfig.instance.ship10_bullArrow_sprites[skin, ShotStrength.Strong]);
     }
 

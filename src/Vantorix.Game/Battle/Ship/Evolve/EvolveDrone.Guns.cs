@@ -41,18 +41,24 @@ public abstract partial class EvolveDrone
 
     void TurnGuns() => tGuns!.Rotation = Angles.Towards(tGuns.Rotation, targetRot, trackingSpeed);
 
-    void BeginFire() => (untilMain, untilSide) = (FirstShot, FirstShot);
+    void BeginFire()
+    {
+        untilMain = FirstShot;
+        untilSide = FirstShot;
+    }
 
     void StepFire(float delta)
     {
         if (!isMoving || isDespawning || GameManager.IsDecided)
             return;
-        if ((untilMain -= delta) <= 0)
+        untilMain -= delta;
+        if (untilMain <= 0)
         {
             untilMain += MainGap;
             FireMain();
         }
-        if ((untilSide -= delta) <= 0)
+        untilSide -= delta;
+        if (untilSide <= 0)
         {
             untilSide += SideGap;
             FireSub();
@@ -69,13 +75,13 @@ public abstract partial class EvolveDrone
     }
 
     /// <summary>Fires a shot that explodes at the given point.</summary>
-    protected abstract void Launch(Vector2 from, Vector2 at);
+    protected abstract void Launch(Vector2 from, Vector2 target);
 
     Vector2 FindAimPoint()
     {
         Transform gun = mainGunShotOri!;
-        return HitScan.First(gun.Position, mainBulletSize.X / 2, gun.Up, ScanRange)?.Point
-            ?? gun.Position + gun.Up * DefaultAimDistance;
+        Hit? hit = HitScan.First(gun.Position, mainBulletSize.X / 2, gun.Up, ScanRange);
+        return hit?.Point ?? gun.Position + gun.Up * DefaultAimDistance;
     }
 
     /// <summary>Fires the bullets of ship 3 in the direction of the main gun.</summary>
@@ -86,14 +92,12 @@ public abstract partial class EvolveDrone
             PlayerController.Instance.Fire3_Main(gun.Position, Vector2.Zero, 1.15f, 20, shotRotZ, false, 0, 1);
     }
 
-    protected static void LaunchPlasma(Vector2 from, Vector2 at, float damage)
+    protected static void LaunchPlasma(Vector2 from, Vector2 target, float damage)
     {
-        MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>(
-            "BullPlayer_3Evolve" + Math.Clamp(Ship.evolveLevel, 0, 2),
-            from
-        );
+        string template = "BullPlayer_3Evolve" + Math.Clamp(Ship.evolveLevel, 0, 2);
+        MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>(template, from);
         shot.bulletCtrl?.setBull(0, 1, damage + 1.2f * PlayerController.Instance.levelBull, 0, null, 0, 0);
-        shot.Fire(at);
+        shot.Fire(target);
     }
 }
 
@@ -101,7 +105,7 @@ public class MGEvolve3Drone : EvolveDrone
 {
     protected override int SkinOfShip => ItemManager.SkinOf(3);
 
-    protected override void Launch(Vector2 from, Vector2 at) => LaunchPlasma(from, at, 12);
+    protected override void Launch(Vector2 from, Vector2 target) => LaunchPlasma(from, target, 12);
 }
 
 /// <summary>The drones of ship 11: one of ice and, at the highest evolve level, one of fire.</summary>
@@ -123,11 +127,11 @@ public class DroneShip11 : EvolveDrone
         movePos = new Vector2(Rng.Range(-moveXmax, moveXmax), posY);
     }
 
-    protected override void Launch(Vector2 from, Vector2 at)
+    protected override void Launch(Vector2 from, Vector2 target)
     {
         if (typeDrone == Fire)
         {
-            LaunchPlasma(from, at, 15);
+            LaunchPlasma(from, target, 15);
             return;
         }
         BulletEvolve11Ice shot = Pools.Spawn<BulletEvolve11Ice>("BullPlayer_11Evolve", from);
@@ -141,6 +145,6 @@ public class DroneShip11 : EvolveDrone
             DamageType._NONE,
             false
         );
-        shot.Fire(at);
+        shot.Fire(target);
     }
 }

@@ -9,6 +9,8 @@ namespace Vantorix.Game;
 public abstract partial class EvolveDrone : Component
 {
     const float ArrivalDistance = 0.01f;
+
+    /// <summary>Squared distance from the ship at which it has returned.</summary>
     const float Home = 0.1f;
     const float ShowTime = 0.35f;
 
@@ -83,21 +85,25 @@ public abstract partial class EvolveDrone : Component
 
     protected virtual void PickPosition()
     {
-        float aside = droneIndex switch
+        float centre = droneIndex switch
         {
             1 => 1.3f,
             0 => -1.3f,
             _ => 0,
         };
-        movePos = new Vector2(Rng.Range(-moveXmax, moveXmax) + aside * moveXmax, posY);
+        movePos = new Vector2(Rng.Range(-moveXmax, moveXmax) + centre * moveXmax, posY);
     }
 
     protected override void Update()
     {
         if (isUI || Time.Delta <= 0)
             return;
-        if (isMoving && !isDespawning && (untilHome -= Time.Delta) <= 0)
-            Despawn(false);
+        if (isMoving && !isDespawning)
+        {
+            untilHome -= Time.Delta;
+            if (untilHome <= 0)
+                Despawn(false);
+        }
         if (isMoving)
             Fly();
         Aim();
@@ -115,9 +121,9 @@ public abstract partial class EvolveDrone : Component
             return;
         }
         movePos = Ship.Transform.Position;
-        Vector2 way = movePos - Transform.Position;
+        Vector2 toShip = movePos - Transform.Position;
         float step = Time.Delta * moveSpeed * 2;
-        Transform.Position = way.Length() <= step ? movePos : Transform.Position + Vector2.Normalize(way) * step;
+        Transform.Position = toShip.Length() <= step ? movePos : Transform.Position + Vector2.Normalize(toShip) * step;
         if (Vector2.DistanceSquared(Transform.Position, movePos) < Home)
             ActualDespawn();
     }

@@ -29,7 +29,8 @@ public abstract class EvolveRig : Component
         if (!isOn || Ship.GetShootBanned())
             return;
         Animate(Time.Delta);
-        if ((untilStroke -= Time.Delta) > 0)
+        untilStroke -= Time.Delta;
+        if (untilStroke > 0)
             return;
         untilStroke += gap;
         Strike();
@@ -86,8 +87,9 @@ public class MGEvolve5 : EvolveRig
     {
         if (skin?.beams is not [var laser, ..])
             return;
-        float along = laser.HitTarget == null ? Rng.Range(0.5f, 0.8f) : 1;
-        Ship.Evolve5_FireChainLaser(laser.Transform.Position + laser.Transform.Up * (laser.Length * along), BaseDamage);
+        float share = laser.HitTarget == null ? Rng.Range(0.5f, 0.8f) : 1;
+        Vector2 start = laser.Transform.Position + laser.Transform.Up * (laser.Length * share);
+        Ship.Evolve5_FireChainLaser(start, BaseDamage);
     }
 }
 
@@ -109,14 +111,17 @@ public class MGEvolve8 : EvolveRig
     {
         float dps = laserDps * PlayerController.bull8evolve_dmgMult_lasers;
         foreach (MGSimpleLaser laser in lasers)
-            (laser.dps, laser.powerBonusMult) = (dps, dps * laserPowerDpsMult);
+        {
+            laser.dps = dps;
+            laser.powerBonusMult = dps * laserPowerDpsMult;
+        }
     }
 
     protected override void Animate(float delta)
     {
         parts!.Transform.LocalRotation -= rotateSpeed * delta;
-        bool all = ItemManager.evolveLevel[7] >= 2;
+        bool showsAll = ItemManager.evolveLevel[7] >= 2;
         for (int i = 0; i < blades.Length; i++)
-            blades[i].GameObject.SetActive(all || i % BladesAtLevel1 == 0);
+            blades[i].GameObject.SetActive(showsAll || i % BladesAtLevel1 == 0);
     }
 }

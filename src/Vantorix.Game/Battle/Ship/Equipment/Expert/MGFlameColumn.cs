@@ -11,11 +11,11 @@ public sealed class MGFlameColumn : MGInstantColumn
     public static void Register() =>
         Templates.Register(
             Template,
-            static thing =>
+            static root =>
             {
-                MGFlameColumn column = Build<MGFlameColumn>(thing, "#FF9A3A", "Ship/FlameColumn");
+                MGFlameColumn column = Build<MGFlameColumn>(root, "#FF9A3A", "Ship/FlameColumn");
                 column.warning = 0.6f;
-                column.rayLaser = ShipLooks.Child(thing, "Ray", new Vector2(0, -Height / 2)).Add<MGLaser>();
+                column.rayLaser = ShipLooks.Child(root, "Ray", new Vector2(0, -Height / 2)).Add<MGLaser>();
                 // No longer than the column, because enemies waiting above it are hit when they fly in.
                 column.rayLaser.reach = Height;
                 column.rayLaser.castRadius = Width / 2;
@@ -31,12 +31,12 @@ public sealed class MGFlameColumn : MGInstantColumn
         SoundManager.instance.PlaySoundFx("fire");
     }
 
-    protected override void OnHitEnemy(Enemy e)
+    protected override void OnHitEnemy(Enemy enemy)
     {
-        e.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
-        if (e.hp > 0)
-            e.ApplyBurned(burnedDur, 0);
+        enemy.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
+        if (enemy.hp > 0)
+            enemy.ApplyBurned(burnedDur, 0);
     }
 
-    protected override void OnHitStone(Stone s) => s.TakeDamageByLaser(damage, DamageType.Beam);
+    protected override void OnHitStone(Stone rock) => rock.TakeDamageByLaser(damage, DamageType.Beam);
 }

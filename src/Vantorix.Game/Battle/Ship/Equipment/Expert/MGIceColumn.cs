@@ -8,7 +8,7 @@ public sealed class MGIceColumn : MGInstantColumn
     public float frozenDur = 3;
 
     public static void Register() =>
-        Templates.Register(Template, static thing => Build<MGIceColumn>(thing, "#A8F0FF", "Ship/IceColumn"));
+        Templates.Register(Template, static root => Build<MGIceColumn>(root, "#A8F0FF", "Ship/IceColumn"));
 
     public static void Activate(float x)
     {
@@ -16,5 +16,5 @@ public sealed class MGIceColumn : MGInstantColumn
         SoundManager.instance.PlaySoundFx("frost");
     }
 
-    protected override void OnHitEnemy(Enemy e) => e.eFly?.BeFrozen(frozenDur);
+    protected override void OnHitEnemy(Enemy enemy) => enemy.eFly?.BeFrozen(frozenDur);
 }

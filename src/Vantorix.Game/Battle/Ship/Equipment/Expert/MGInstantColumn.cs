@@ -22,23 +22,24 @@ public abstract class MGInstantColumn : Component
 
     float age;
 
-    protected static T Build<T>(GameObject thing, string colour, string effect)
+    protected static T Build<T>(GameObject root, string colour, string effect)
         where T : MGInstantColumn, new()
     {
-        thing.Layer = Layers.PlayerBullet;
+        root.Layer = Layers.PlayerBullet;
         // The same shape as the laser's cast. If its ends were straight, an enemy hit beyond them would be hit again
         // when it flies in.
-        thing.Add<CapsuleCollider>().Size = new Vector2(Width, Height + Width);
-        T column = thing.Add<T>();
-        column.beam = ShipLooks.Child(thing, "Beam").Add<LineRenderer>();
-        column.beam.Texture = Sprite.Load("effects/beam-wide");
-        column.beam.Additive = true;
-        column.beam.SortingLayer = "Effects";
-        column.beam.Order = -3;
-        column.beam.WorldSpace = false;
-        column.beam.StartColor = column.beam.EndColor = Color.Hex(colour);
-        column.beam.Points.AddRange([new Vector2(0, -Height / 2), new Vector2(0, Height / 2)]);
-        ShipLooks.Effect(thing, "Particles", effect, Vector2.Zero).PlayOnEnable = true;
+        root.Add<CapsuleCollider>().Size = new Vector2(Width, Height + Width);
+        T column = root.Add<T>();
+        LineRenderer beam = ShipLooks.Child(root, "Beam").Add<LineRenderer>();
+        beam.Texture = Sprite.Load("effects/beam-wide");
+        beam.Additive = true;
+        beam.SortingLayer = "Effects";
+        beam.Order = -3;
+        beam.WorldSpace = false;
+        beam.StartColor = beam.EndColor = Color.Hex(colour);
+        beam.Points.AddRange([new Vector2(0, -Height / 2), new Vector2(0, Height / 2)]);
+        column.beam = beam;
+        ShipLooks.Effect(root, "Particles", effect, Vector2.Zero).PlayOnEnable = true;
         return column;
     }
 
@@ -50,8 +51,10 @@ public abstract class MGInstantColumn : Component
         age += Time.Delta;
         if (isWarning && age >= 0)
             rayLaser?.FireSingleShot();
-        float open = Math.Clamp(Math.Min(age / Swelling, (lifeTime - age) / Swelling), age < 0 ? WarningWidth : 0, 1);
-        beam.StartWidth = beam.EndWidth = Width * 1.5f * open;
+        // The beam widens at its beginning and narrows again at its end.
+        float minFactor = age < 0 ? WarningWidth : 0;
+        float widthFactor = Math.Clamp(Math.Min(age / Swelling, (lifeTime - age) / Swelling), minFactor, 1);
+        beam.StartWidth = beam.EndWidth = Width * 1.5f * widthFactor;
         if (age >= lifeTime)
             Pools.Despawn(GameObject);
     }
@@ -66,7 +69,7 @@ public abstract class MGInstantColumn : Component
             OnHitStone(rock);
     }
 
-    protected abstract void OnHitEnemy(Enemy e);
+    protected abstract void OnHitEnemy(Enemy enemy);
 
-    protected virtual void OnHitStone(Stone s) { }
+    protected virtual void OnHitStone(Stone rock) { }
 }

@@ -90,35 +90,32 @@ public sealed class MGLaser : Component
         if (count == 0)
             return;
         float spread = dmgSpreadMult[Math.Min(count, dmgSpreadMult.Length) - 1];
-        (float damage, float share) = singleShot
-            ? (spread * singleShotDamage, 0)
-            : (spread * dps * Time.Delta, spread * hpPercPerSec * Time.Delta);
+        float damage = singleShot ? spread * singleShotDamage : spread * dps * Time.Delta;
+        float healthShare = singleShot ? 0 : spread * hpPercPerSec * Time.Delta;
         for (int i = 0; i < count; i++)
         {
-            if (TryDamage(HitBuffer[i].Object, damage, share) && impactId != null)
+            if (TryDamage(HitBuffer[i].Object, damage, healthShare) && impactId != null)
                 GameManager.PlayOneShotExplosion(impactId, HitBuffer[i].Point, impactUsePool, 1);
         }
     }
 
     /// <summary>Returns whether the object can be damaged.</summary>
-    bool TryDamage(GameObject thing, float damage, float share)
+    bool TryDamage(GameObject target, float damage, float healthShare)
     {
-        if (thing.GetInParent<Enemy>() is { } enemy)
+        if (target.GetInParent<Enemy>() is { } enemy)
         {
-            enemy.TakeDamageByLaser(
-                (damage + share * enemy.maxHp) * (enemy.boss || enemy.enemyOld ? bossMult : 1),
-                0,
-                DamageType.Beam,
-                1
-            );
+            float factor = enemy.boss || enemy.enemyOld ? bossMult : 1;
+            enemy.TakeDamageByLaser((damage + healthShare * enemy.maxHp) * factor, 0, DamageType.Beam, 1);
             if (burnedDur > 0 && enemy.hp > 0)
                 enemy.ApplyBurned(burnedDur, 0);
             return true;
         }
-        if (thing.GetInParent<Stone>() is not { } rock)
-            return false;
-        rock.TakeDamageByLaser(damage + share * rock.maxHp, DamageType.Beam);
-        return true;
+        if (target.GetInParent<Stone>() is { } rock)
+        {
+            rock.TakeDamageByLaser(damage + healthShare * rock.maxHp, DamageType.Beam);
+            return true;
+        }
+        return false;
     }
 }
 
@@ -134,17 +131,17 @@ static class PiercingLaser
     public static void Register() =>
         Templates.Register(
             Template,
-            static thing =>
+            static root =>
             {
-                MGLaser laser = thing.Add<MGLaser>();
-                laser.line = BeamLooks.Ray(thing);
-                laser.psMuzzle = ShipLooks.Effect(thing, "Muzzle", "ShipMuzzle", new(0, 0.6f));
+                MGLaser laser = root.Add<MGLaser>();
+                laser.line = BeamLooks.Ray(root);
+                laser.psMuzzle = ShipLooks.Effect(root, "Muzzle", "ShipMuzzle", new(0, 0.6f));
                 laser.bossMult = BossDamageFactor;
                 laser.castRadiusMult = 0.5f;
                 laser.impactId = "BeamHit";
                 laser.scaleMuzzle = true;
                 laser.muzzleSizeMult = 3;
-                thing.Add<MGEffectAttacher>();
+                root.Add<MGEffectAttacher>();
             }
         );
 

@@ -9,11 +9,11 @@ static class OrbitalShields
     public static void Register() =>
         Templates.Register(
             Template,
-            static thing =>
+            static root =>
             {
-                thing.Add<GuardRing>().radius = 1.15f;
-                thing.Add<MGSpinShield>().shields = [.. Enumerable.Range(0, MaxShields).Select(_ => Shield(thing))];
-                thing.Add<MGEffectAttacher>();
+                root.Add<GuardRing>().radius = 1.15f;
+                root.Add<MGSpinShield>().shields = [.. Enumerable.Range(0, MaxShields).Select(_ => Shield(root))];
+                root.Add<MGEffectAttacher>();
             }
         );
 

@@ -31,27 +31,30 @@ public partial class Spaceship14
         if (firingMain)
             return;
         target = null;
-        float least = float.MaxValue;
-        Vector2 apex = Ship.Transform.Position;
-        int count = HitScan.All(apex, ScanRadius, Ship.Transform.Up, ScanReach, HitBuffer);
+        float minSqrDistance = float.MaxValue;
+        Vector2 ship = Ship.Transform.Position;
+        int count = HitScan.All(ship, ScanRadius, Ship.Transform.Up, ScanReach, HitBuffer);
         for (int i = 0; i < count; i++)
-            Consider(HitBuffer[i].Object, apex, ref least);
+            Consider(HitBuffer[i].Object, ship, ref minSqrDistance);
         if (target == null && coneScanner != null)
         {
-            foreach (Collider seen in coneScanner.Scan())
-                Consider(seen.GameObject, apex, ref least);
+            foreach (Collider collider in coneScanner.Scan())
+                Consider(collider.GameObject, ship, ref minSqrDistance);
         }
         Aim();
     }
 
-    void Consider(GameObject thing, Vector2 apex, ref float least)
+    /// <summary>Makes the object the target if it is the nearest so far.</summary>
+    void Consider(GameObject candidate, Vector2 ship, ref float minSqrDistance)
     {
-        Vector2 at = thing.Transform.Position;
-        float distance = Vector2.DistanceSquared(at, apex);
-        if (distance >= least || at.Y <= apex.Y + 1 || !GameManager.IsInsideScreen(at) || !HitScan.IsTarget(thing))
+        Vector2 position = candidate.Transform.Position;
+        float sqrDistance = Vector2.DistanceSquared(position, ship);
+        if (sqrDistance >= minSqrDistance || position.Y <= ship.Y + 1)
             return;
-        least = distance;
-        target = thing.Transform;
+        if (!GameManager.IsInsideScreen(position) || !HitScan.IsTarget(candidate))
+            return;
+        minSqrDistance = sqrDistance;
+        target = candidate.Transform;
     }
 
     public void Aim()
@@ -71,10 +74,9 @@ public partial class Spaceship14
     {
         if (target.IsAlive() && !firingMain)
             return target;
-        int range =
-            rndRng > 0 ? rndRng
-            : firingMain ? 10
-            : homingCenterRandomRange;
+        int range = rndRng;
+        if (range <= 0)
+            range = firingMain ? 10 : homingCenterRandomRange;
         nearest.Clear();
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {

@@ -53,20 +53,22 @@ public partial class Spaceship14
     /// <summary>Opens one missile bay after the other while the ship is shown in a menu.</summary>
     void PlayMenuAnimation(float delta)
     {
-        const float Turn = 1.6f;
-        const float Open = 0.9f;
-        float before = time % (2 * Turn);
+        const float SecondsPerSide = 1.6f;
+        const float ClosedSeconds = 0.2f;
+        const float OpenSeconds = 0.9f;
+        float before = time % (2 * SecondsPerSide);
         time += delta;
-        float now = time % (2 * Turn);
+        float after = time % (2 * SecondsPerSide);
         for (int side = 0; side < sides.Length; side++)
         {
-            if (Passes(side * Turn + 0.2f))
+            float opensAt = side * SecondsPerSide + ClosedSeconds;
+            if (Passes(opensAt))
                 sides[side].SlideDoor(open: true);
-            if (Passes(side * Turn + 0.2f + Open))
+            if (Passes(opensAt + OpenSeconds))
                 sides[side].SlideDoor(open: false);
         }
 
-        bool Passes(float moment) => before < moment && now >= moment;
+        bool Passes(float moment) => before < moment && after >= moment;
     }
 
     void Play(Rhythm rhythm)
@@ -81,24 +83,26 @@ public partial class Spaceship14
     void StepRhythm(float delta)
     {
         bool isFire = playing == Rhythm.Fire;
-        animSpeed =
-            !isFire ? 1
-            : Ship.super ? 1.66f
-            : 1 + 0.027f * Ship.tableLevel;
+        animSpeed = isFire ? FireSpeed() : 1;
         time += delta * animSpeed;
         Beat[] beats = isFire ? FireBeats : MainGunBeats;
         Rhythm before = playing;
         while (next < beats.Length && time >= beats[next].At)
         {
-            beats[next++].Does(this);
+            Beat beat = beats[next];
+            next++;
+            beat.Does(this);
+            // The beat may have started the other rhythm.
             if (playing != before)
                 return;
         }
         float round = isFire ? FireRound : MainGunRound;
         if (time < round)
             return;
-        time = time - round;
+        time -= round;
         next = 0;
         playing = Rhythm.Fire;
     }
+
+    static float FireSpeed() => Ship.super ? 1.66f : 1 + 0.027f * Ship.tableLevel;
 }

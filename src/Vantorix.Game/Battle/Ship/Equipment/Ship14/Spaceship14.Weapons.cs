@@ -44,13 +44,13 @@ public partial class Spaceship14
         if (IsUI)
             return;
         int count = Ship.super ? SuperBeakShots : Ship.tableLevel / 2 + 1;
-        Transform? aim = GetMissileTarget(1);
-        Vector2 from = (beak ?? Transform).Position;
+        Transform? missileTarget = GetMissileTarget(1);
+        Vector2 start = (beak ?? Transform).Position;
         for (int i = 0; i < count; i++)
         {
             float angle = count == 1 ? 0 : BeakSpread * (0.5f - (float)i / (count - 1));
-            BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", from, angle);
-            seeker.setBull(-1, 1, Ship.GetDmg14_Missile(-1) * BeakShare, 14, aim, 0, 0);
+            BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", start, angle);
+            seeker.setBull(-1, 1, Ship.GetDmg14_Missile(-1) * BeakShare, 14, missileTarget, 0, 0);
             seeker.canRetarget = true;
             seeker.SetSprite(
                 MGBulletConfig.instance.ship14_bullBeak_sprites[ItemManager.SkinOf(14), Ship.shotStrength]
@@ -64,9 +64,14 @@ public partial class Spaceship14
         if (!isShieldEnabled)
             return false;
         if (Time.Now >= nextChargeMultReset)
-            (chargeMult, nextChargeMultReset) = (1, Time.Now + CHARGE_MULT_RESET_TIME);
+        {
+            chargeMult = 1;
+            nextChargeMultReset = Time.Now + CHARGE_MULT_RESET_TIME;
+        }
         else
+        {
             chargeMult *= MULT_PER_CHARGE;
+        }
         charge += UpdateProfileBehaviour.config.s14chSlas * chargeMult;
         return true;
     }

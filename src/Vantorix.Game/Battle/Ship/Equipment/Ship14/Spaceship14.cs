@@ -97,12 +97,13 @@ public partial class Spaceship14 : Component
             turret.Attack();
     }
 
-    static bool IsDue(ref float clock, float interval)
+    /// <summary>Counts a timer down. Returns true and restarts it when its time is up.</summary>
+    static bool IsDue(ref float timeLeft, float interval)
     {
-        clock -= Time.Delta;
-        if (clock > 0)
+        timeLeft -= Time.Delta;
+        if (timeLeft > 0)
             return false;
-        clock += interval;
+        timeLeft += interval;
         return true;
     }
 
@@ -130,20 +131,20 @@ public partial class Spaceship14 : Component
         Player.Instance.TweenStopEvade(CloakFade);
     }
 
-    public void EmptyCharge() => Tween.Value(_charge, 0, 0.2f, v => charge = v, GameObject);
+    public void EmptyCharge() => Tween.Value(_charge, 0, 0.2f, value => charge = value, GameObject);
 
-    void ShowBeam(bool on)
+    void ShowBeam(bool isShown)
     {
         if (beam == null)
             return;
-        if (on)
+        if (isShown)
         {
             int level = Ship.tableLevel;
             beam.width = 1.1f + 0.07f * level;
             beam.muzzleSize = 1.1f + 0.05f * level;
             beam.arcRadius = 0.5f + 0.03f * level;
         }
-        beam.GameObject.SetActive(on);
+        beam.GameObject.SetActive(isShown);
     }
 
     public void EnableShield() => isShieldEnabled = true;

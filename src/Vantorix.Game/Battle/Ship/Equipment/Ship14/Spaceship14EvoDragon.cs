@@ -17,23 +17,31 @@ public class Spaceship14EvoDragon : Component
 
     static PlayerController Ship => PlayerController.Instance;
 
-    protected override void OnEnable() => (age, untilBeam, untilBomb) = (0, 0, bombGapTime);
+    protected override void OnEnable()
+    {
+        age = 0;
+        untilBeam = 0;
+        untilBomb = bombGapTime;
+    }
 
     protected override void Update()
     {
         float delta = Time.Delta;
         Transform.Position += Transform.Up * (moveSpeed * delta);
-        if ((untilBeam -= delta) <= 0)
+        untilBeam -= delta;
+        if (untilBeam <= 0)
         {
             untilBeam += BeamGap;
             Ship.Fire14_Main(-1, Transform);
         }
-        if ((untilBomb -= delta) <= 0)
+        untilBomb -= delta;
+        if (untilBomb <= 0)
         {
             untilBomb += bombGapTime;
             SpawnBomb();
         }
-        if ((age += delta) >= lifeTime)
+        age += delta;
+        if (age >= lifeTime)
             Pools.Despawn(GameObject);
     }
 
@@ -41,11 +49,11 @@ public class Spaceship14EvoDragon : Component
     {
         if (!GameManager.IsInsideScreen(Transform.Position))
             return;
-        ProfileCacheConfig tuning = UpdateProfileBehaviour.config;
+        ProfileCacheConfig config = UpdateProfileBehaviour.config;
         MGSimpleBombPlayer bomb = Pools.Spawn<MGSimpleBombPlayer>("Spaceship14Bomb", Transform.Position);
-        bomb.damage = BulletController.WithDamageBonuses(Ship.GetDmg14(-1)) * tuning.s14bombD;
-        bomb.radius = tuning.s14bombRad;
-        bomb.bossHpPerc = tuning.s14bombBP * 100;
-        bomb.bossDmgMult = tuning.s14bombBM2;
+        bomb.damage = BulletController.WithDamageBonuses(Ship.GetDmg14(-1)) * config.s14bombD;
+        bomb.radius = config.s14bombRad;
+        bomb.bossHpPerc = config.s14bombBP * 100;
+        bomb.bossDmgMult = config.s14bombBM2;
     }
 }

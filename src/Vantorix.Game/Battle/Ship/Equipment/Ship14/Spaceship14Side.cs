@@ -42,6 +42,8 @@ public class Spaceship14Side : Component
 
     /// <summary>Whether missiles are launched continuously, which they are while the main gun fires.</summary>
     bool isContinuous;
+
+    /// <summary>Number of missiles to launch, and how many have been launched.</summary>
     int left,
         launched;
     float gap,
@@ -78,11 +80,11 @@ public class Spaceship14Side : Component
         muzzle?.Play();
         for (int i = 0; i < Lances; i++)
         {
-            float aside = i - (Lances - 1) / 2f;
+            float fromMiddle = i - (Lances - 1) / 2f;
             BulletController lance = Pools.Spawn<BulletController>(
                 "BullPlayer",
-                gun.Position + gun.Right * (0.1f * aside),
-                gun.Rotation - LanceSpread * aside
+                gun.Position + gun.Right * (0.1f * fromMiddle),
+                gun.Rotation - LanceSpread * fromMiddle
             );
             lance.critChance = owner!.railgunCritChance;
             lance.critDmgMult = owner.railgunCritDamage;
@@ -98,10 +100,19 @@ public class Spaceship14Side : Component
     public void LaunchMissiles()
     {
         isContinuous = owner!.firingMain;
-        gap = !isContinuous
-            ? SalvoTime / owner.animSpeed / launchers.Length
-            : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1));
-        (left, untilMissile, launched) = (launchers.Length, 0, isContinuous ? Rng.Range(0, launchers.Length) : 0);
+        if (isContinuous)
+        {
+            float gapFactor = Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1);
+            gap = maxMissileMainGap * gapFactor;
+            launched = Rng.Range(0, launchers.Length);
+        }
+        else
+        {
+            gap = SalvoTime / owner.animSpeed / launchers.Length;
+            launched = 0;
+        }
+        left = launchers.Length;
+        untilMissile = 0;
         SlideDoor(open: true);
     }
 
@@ -128,8 +139,10 @@ public class Spaceship14Side : Component
 
     void LaunchOne()
     {
-        left -= isContinuous ? 0 : 1;
-        Transform launcher = launchers[launched++ % launchers.Length];
+        if (!isContinuous)
+            left--;
+        Transform launcher = launchers[launched % launchers.Length];
+        launched++;
         BulletController missile = Pools.Spawn<BulletController>(
             "Rocket",
             launcher.Position,
