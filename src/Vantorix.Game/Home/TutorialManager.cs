@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 {
     const string Owner = "tutorial";
-    const float SlowScale = 0.1f;
+    internal const float SlowScale = 0.1f;
     const float HeightOfLesson = -0.5f;
     const float HeightToAttract = -6.5f;
     const float AbovePickup = 2;

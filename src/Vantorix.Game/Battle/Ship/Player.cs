@@ -128,7 +128,7 @@ public partial class Player : Component
     }
 
     /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
-    static bool isTrialBattle => GameManager.Instance.isCampaign && GameManager.levelScene == 0;
+    internal static bool isTrialBattle => GameManager.Instance.isCampaign && GameManager.levelScene == 0;
 
     void ApplyStartShip()
     {
@@ -170,12 +170,12 @@ public partial class Player : Component
             playerCtrl.LevelBullUp(PlayerController.MaxPower);
             return;
         }
-        bool equalStart = ItemManager.isPvpFullSkill || battle.bossCampaign || battle.survival;
-        // Players who choose other gifts at first must still be able to advance.
+        bool startsEqual = ItemManager.isPvpFullSkill || battle.bossCampaign || battle.survival;
+        // A race offers power only as one of several gifts. Those who take others first must still be able to advance.
         if (battle.survival)
             playerCtrl.LevelBullUp(RacePower);
-        playerCtrl.LevelBullUp(equalStart ? 0 : Math.Clamp(battle.talentPowerUpValue - 1, 0, 4));
-        // No wave comes before the first small boss, so there are no power pickups until then.
+        playerCtrl.LevelBullUp(startsEqual ? 0 : Math.Clamp(battle.talentPowerUpValue - 1, 0, 4));
+        // No wave comes before the first mini-boss, so there are no power pickups until then.
         if (battle.miniBossMode)
             playerCtrl.LevelBullUp(SmallBossPower);
         if (PlayerController.HasSquad(PilotSquad.Ranger) && playerCtrl.levelBull <= 3)

@@ -76,16 +76,29 @@ public partial class PlayerController
 
     public void SetCooldownSkill13(int lvBull)
     {
-        (countHit13, float loop, float stroke) = player.evolveLevel switch
+        float cycleCooldown = 5.5f;
+        float strokeCooldown = 0.2f;
+        if (player.IsEvolving || lvBull == SUPER_LEVEL_BULL)
         {
-            _ when player.IsEvolving || lvBull == SUPER_LEVEL_BULL => (6, 4f, 0.1f),
-            1 => (2, 7 - lvBull / 8f, 1f),
-            >= 2 => (4, 7 - lvBull / 8f, 0.4f - lvBull / 50f),
-            _ => (countHit13, 5.5f, 0.2f),
-        };
-        float less = ItemManager.SkinOf(13) == 1 ? Skin1CooldownFactor : 1;
-        timeCooldown13Loop = loop * less;
-        timeCooldown13 = stroke * less;
+            countHit13 = 6;
+            cycleCooldown = 4;
+            strokeCooldown = 0.1f;
+        }
+        else if (player.evolveLevel >= 2)
+        {
+            countHit13 = 4;
+            cycleCooldown = 7 - lvBull / 8f;
+            strokeCooldown = 0.4f - lvBull / 50f;
+        }
+        else if (player.evolveLevel == 1)
+        {
+            countHit13 = 2;
+            cycleCooldown = 7 - lvBull / 8f;
+            strokeCooldown = 1;
+        }
+        float cooldownFactor = ItemManager.SkinOf(13) == 1 ? Skin1CooldownFactor : 1;
+        timeCooldown13Loop = cycleCooldown * cooldownFactor;
+        timeCooldown13 = strokeCooldown * cooldownFactor;
     }
 
     /// <summary>
@@ -96,11 +109,12 @@ public partial class PlayerController
         while (true)
         {
             SetCooldownSkill13(lvBull);
-            bool both = blade13Right is { GameObject.Active: true };
+            bool hasBothBlades = blade13Right is { GameObject.Active: true };
             yield return Wait.Seconds(timeCooldown13Start);
             for (int stroke = 0; stroke < countHit13; stroke++)
             {
-                foreach (BladeShip13? blade in both ? [blade13Left, blade13Right] : new[] { blade13Left })
+                BladeShip13?[] blades = hasBothBlades ? [blade13Left, blade13Right] : [blade13Left];
+                foreach (BladeShip13? blade in blades)
                 {
                     if (GameManager.IsDecided)
                         yield break;
@@ -115,16 +129,15 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>Upgrades count here even in modes that make all players equal.</summary>
+    /// <summary>Throws a blade. Its upgrades count even in modes that make all players equal.</summary>
     public void BladeSkill13(Vector2 posFire)
     {
-        float upgrades =
-            (1 + bull_upgrMultPer[13] * GetLevelPower(13)) / (1 + bull_upgrMultPer[13] * EffectiveUpgrades(13));
-        float damage = ShotDamage(
-            13,
-            ValueAtLevel(bullet13MainDamage) * 2.5f * SuperWingDamageFactor * EvolveFactor13,
-            upgrades
-        );
+        float factorPerUpgrade = bull_upgrMultPer[13];
+        // ShotDamage applies only the upgrades that count in this mode, so replace their factor with the full one.
+        float upgradeFactor =
+            (1 + factorPerUpgrade * GetLevelPower(13)) / (1 + factorPerUpgrade * EffectiveUpgrades(13));
+        float baseDamage = ValueAtLevel(bullet13MainDamage) * 2.5f * SuperWingDamageFactor * EvolveFactor13;
+        float damage = ShotDamage(13, baseDamage, upgradeFactor);
         BulletController blade = Pools.Spawn<BulletController>("BulletBlade13", posFire);
         blade.setBull(
             -1,

@@ -8,17 +8,18 @@ public partial class PlayerController
     /// <summary>Sparks on the ship when a chain starts.</summary>
     public ParticleSystem? psEBomb_Fire;
 
-    static bool IsTrialBattle => GameManager.levelScene == 0 && GameManager.Instance.isCampaign;
+    static bool IsTrialBattle => Player.isTrialBattle;
 
     public void FireChain(Vector2 posFire, float rot, float dmg)
     {
         float damage = (levelBull * 0.8f + dmg) * (IsTrialBattle ? 2 : 1);
-        SpawnChain("BullPlayer_Chain", posFire, damage, Math.Clamp(levelBull / 3, 1, 4) + 1)?.Shoot(posFire, null);
+        int jumps = Math.Clamp(levelBull / 3, 1, 4) + 1;
+        SpawnChain("BullPlayer_Chain", posFire, damage, jumps)?.Shoot(posFire, null);
     }
 
-    static MGChainBullet? SpawnChain(string template, Vector2 at, float damage, int jumps)
+    static MGChainBullet? SpawnChain(string template, Vector2 position, float damage, int jumps)
     {
-        BulletController bullet = Pools.Spawn<BulletController>(template, at);
+        BulletController bullet = Pools.Spawn<BulletController>(template, position);
         bullet.setBull(0, 8, damage, 0, null, 0, 0);
         MGChainBullet? chain = bullet.Get<MGChainBullet>();
         if (chain != null)

@@ -91,11 +91,11 @@ public partial class PlayerController
     /// Returns the damage of a shot: the base damage (including the evolve factor) times the ship's balance and
     /// upgrades, its power level, a factor of the weapon, the server's tuning of the ship, and the skin.
     /// </summary>
-    public float ShotDamage(int ship, float baseDamage, float weapon = 1)
+    public float ShotDamage(int ship, float baseDamage, float weaponFactor = 1)
     {
         float level = LevelFactors[ship - 1]?[tableLevel] ?? 1;
         float strength =
-            bull_baseDmgMult[ship] * (bull_upgrMultPer[ship] * EffectiveUpgrades(ship) + 1) * level * weapon;
+            bull_baseDmgMult[ship] * (bull_upgrMultPer[ship] * EffectiveUpgrades(ship) + 1) * level * weaponFactor;
         return baseDamage * strength * RemoteFactor(ship) * GetSkinDamageMult(ship, ItemManager.SkinOf(ship));
     }
 
@@ -106,13 +106,13 @@ public partial class PlayerController
         return ship <= factors.Length ? factors[ship - 1] : 1;
     }
 
-    static float[,] Scaled(float[,] table, float by)
+    static float[,] Scaled(float[,] table, float factor)
     {
         float[,] scaled = new float[table.GetLength(0), table.GetLength(1)];
         for (int row = 0; row < table.GetLength(0); row++)
         {
             for (int column = 0; column < table.GetLength(1); column++)
-                scaled[row, column] = table[row, column] * by;
+                scaled[row, column] = table[row, column] * factor;
         }
         return scaled;
     }

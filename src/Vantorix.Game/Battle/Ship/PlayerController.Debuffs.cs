@@ -35,10 +35,10 @@ public partial class PlayerController
     /// </summary>
     public void ApplyDebuff(PlayerDebuff type, float duration, GameObject? customCharFx = null, bool canStack = false)
     {
-        float left = GetDebuffDur(type);
-        if ((!canStack && left > 0) || (type == PlayerDebuff.Corroded && player.IsProtected))
+        float timeLeft = GetDebuffDur(type);
+        if ((!canStack && timeLeft > 0) || (type == PlayerDebuff.Corroded && player.IsProtected))
             return;
-        debuffDuration[type] = Math.Max(left, duration);
+        debuffDuration[type] = Math.Max(timeLeft, duration);
         debuffStatus[type] = true;
         PlayDebuffEffect(type, customCharFx);
         if (DebuffOverlays.TryGetValue(type, out ScreenEffect overlay))
@@ -46,7 +46,7 @@ public partial class PlayerController
         if (type == PlayerDebuff.Disrupted)
             player.ForceDeactivateShield();
         // Corroded slows the guns. The other debuffs stop them, which plays a sound of its own.
-        else if (type == PlayerDebuff.Corroded && left <= 0)
+        else if (type == PlayerDebuff.Corroded && timeLeft <= 0)
             SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN, 0.7f);
     }
 
@@ -55,12 +55,14 @@ public partial class PlayerController
         if (!debuffEffects.TryGetValue(type, out ParticleSystem? effect) || !effect.IsAlive())
         {
             string path = debuffEffectPath + type;
-            GameObject? made = custom ?? (Templates.Exists(path) ? Templates.Create(path) : null);
-            effect = made?.GetInChildren<ParticleSystem>(true);
-            if (made == null || effect == null)
+            GameObject? effectObject = custom;
+            if (effectObject == null && Templates.Exists(path))
+                effectObject = Templates.Create(path);
+            effect = effectObject?.GetInChildren<ParticleSystem>(true);
+            if (effectObject == null || effect == null)
                 return;
-            made.Transform.SetParent(Transform, keepWorld: false);
-            made.Transform.LocalPosition = Vector2.Zero;
+            effectObject.Transform.SetParent(Transform, keepWorld: false);
+            effectObject.Transform.LocalPosition = Vector2.Zero;
             debuffEffects[type] = effect;
         }
         effect.Play();
@@ -89,14 +91,14 @@ public partial class PlayerController
     {
         foreach (PlayerDebuff type in AllDebuffs)
         {
-            if (!debuffDuration.TryGetValue(type, out float left) || left <= -1)
+            if (!debuffDuration.TryGetValue(type, out float timeLeft) || timeLeft <= -1)
                 continue;
-            if (left <= 0)
+            if (timeLeft <= 0)
             {
                 RemoveDebuff(type);
                 continue;
             }
-            debuffDuration[type] = left - Time.Delta;
+            debuffDuration[type] = timeLeft - Time.Delta;
             if (type == PlayerDebuff.Corroded)
                 player.AddGooInFrame(Player.gooPerSec * Time.Delta);
             else if (type == PlayerDebuff.Disrupted)
@@ -108,9 +110,9 @@ public partial class PlayerController
     {
         if (Time.Now < lastMiniStun + miniStunCooldown)
             return;
-        float length = RandomInRange(MGElementManager.DISRUPTED_MINISTUN_DURATION);
-        ApplyStun(length);
-        miniStunCooldown = length + RandomInRange(MGElementManager.DISRUPTED_MINISTUN_COOLDOWN);
+        float duration = RandomInRange(MGElementManager.DISRUPTED_MINISTUN_DURATION);
+        ApplyStun(duration);
+        miniStunCooldown = duration + RandomInRange(MGElementManager.DISRUPTED_MINISTUN_COOLDOWN);
         lastMiniStun = Time.Now;
     }
 

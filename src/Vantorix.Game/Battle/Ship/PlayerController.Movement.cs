@@ -78,11 +78,10 @@ public partial class PlayerController
             return;
         hasMovedMouse |= Input.Motion.Length() > Nudge;
         // Not while disoriented, because the ship then nears an edge as the mouse moves away from it.
-        Move(
-            Input.CapturedPosition is { } end && !HasDebuff(PlayerDebuff.Disoriented)
-                ? ScaleMotionToEdges(end - Input.Motion, end)
-                : Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default)
-        );
+        if (Input.CapturedPosition is { } mousePosition && !HasDebuff(PlayerDebuff.Disoriented))
+            Move(ScaleMotionToEdges(mousePosition - Input.Motion, mousePosition));
+        else
+            Move(Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
     }
 
     /// <summary>
@@ -100,11 +99,16 @@ public partial class PlayerController
         );
     }
 
-    static float Share(float way, float mouse, float mouseEnd, float ship, float shipEnd)
+    /// <summary>Scales the motion on one axis by the ship's distance to the edge relative to the mouse's.</summary>
+    static float Share(float motion, float mouse, float mouseEdge, float ship, float shipEdge)
     {
-        const float Most = 3;
-        int side = Math.Sign(way);
-        return side == 0 ? 0 : way * Math.Min(Most, (shipEnd - side * ship) / (mouseEnd - side * mouse));
+        const float MaxFactor = 3;
+        int side = Math.Sign(motion);
+        if (side == 0)
+            return 0;
+        float shipDistance = shipEdge - side * ship;
+        float mouseDistance = mouseEdge - side * mouse;
+        return motion * Math.Min(MaxFactor, shipDistance / mouseDistance);
     }
 
     public void CheckShowItem()
@@ -137,19 +141,22 @@ public partial class PlayerController
         lastTouch = touch;
     }
 
-    Vector2 StepTo(Vector2 finger)
+    Vector2 StepTo(Vector2 pointer)
     {
-        Vector2 way = finger + new Vector2(0, ItemManager.isBottom ? 0.8f : 0) - Transform.Position;
-        float most = MaxFollowSpeed * Time.Delta;
-        return way.Length() <= most ? way : Vector2.Normalize(way) * most;
+        Vector2 target = pointer + new Vector2(0, ItemManager.isBottom ? 0.8f : 0);
+        Vector2 offset = target - Transform.Position;
+        float maxStep = MaxFollowSpeed * Time.Delta;
+        return offset.Length() <= maxStep ? offset : Vector2.Normalize(offset) * maxStep;
     }
 
     void SteerByKeys()
     {
-        Vector2 wanted = Input.Steering * KeySpeed;
-        Vector2 change = wanted - keyVelocity;
-        float most = (Vector2.Dot(change, keyVelocity) < 0 ? KeyBraking : KeyAcceleration) * Time.Delta;
-        keyVelocity = change.Length() <= most ? wanted : keyVelocity + Vector2.Normalize(change) * most;
+        Vector2 targetVelocity = Input.Steering * KeySpeed;
+        Vector2 change = targetVelocity - keyVelocity;
+        bool isBraking = Vector2.Dot(change, keyVelocity) < 0;
+        float maxChange = (isBraking ? KeyBraking : KeyAcceleration) * Time.Delta;
+        keyVelocity =
+            change.Length() <= maxChange ? targetVelocity : keyVelocity + Vector2.Normalize(change) * maxChange;
         if (keyVelocity != Vector2.Zero)
             Move(keyVelocity * Time.Delta);
     }
@@ -170,10 +177,10 @@ public partial class PlayerController
         spdMult = SteeringSpeed();
         foreach (MGWebber web in webbers)
             spdMult *= web.speedMult;
-        Vector2 to = Transform.Position + direction * spdMult;
+        Vector2 target = Transform.Position + direction * spdMult;
         Transform.Position = new Vector2(
-            Math.Clamp(to.X, -Player.MAX_MOVE_X, Player.MAX_MOVE_X),
-            canMoveY ? Math.Clamp(to.Y, -Player.MAX_MOVE_Y, Player.MAX_MOVE_Y) : Transform.Position.Y
+            Math.Clamp(target.X, -Player.MAX_MOVE_X, Player.MAX_MOVE_X),
+            canMoveY ? Math.Clamp(target.Y, -Player.MAX_MOVE_Y, Player.MAX_MOVE_Y) : Transform.Position.Y
         );
     }
 
@@ -207,10 +214,10 @@ public partial class PlayerController
     {
         if (!isSteerable)
             return;
-        Vector2 way = Transform.Position - lastSteerPos;
-        if (lastSteerPos != Vector2.Zero && way != Vector2.Zero)
+        Vector2 movement = Transform.Position - lastSteerPos;
+        if (lastSteerPos != Vector2.Zero && movement != Vector2.Zero)
         {
-            float turn = Angles.Delta(Transform.Rotation, Angles.Of(way) - 90);
+            float turn = Angles.Delta(Transform.Rotation, Angles.Of(movement) - 90);
             Transform.Rotation += turn * Math.Min(1, Time.Delta * steerSpeed);
         }
         lastSteerPos = Transform.Position;

@@ -36,7 +36,7 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>The power level for looking up tables. Guardian battles raise the real one beyond their end.</summary>
+    /// <summary>The power level for looking up tables. In Guardian battles, the real one exceeds their range.</summary>
     internal int tableLevel => super ? SUPER_LEVEL_BULL : Math.Clamp(levelBull, 0, SUPER_LEVEL_BULL - 1);
 
     /// <summary>Strength that the shots' sprites show.</summary>
@@ -79,22 +79,22 @@ public partial class PlayerController
 
     public int GetCurrentShipSkin() => ItemManager.SkinOf(typeBull + 1);
 
-    public void LevelBullUp(int up)
+    public void LevelBullUp(int levels)
     {
         int cap = maxLevelBull;
         if (levelBulletSave < cap)
         {
-            levelBull = Math.Min(levelBull + up, cap);
-            levelBulletSave = Math.Min(levelBulletSave + up, cap);
+            levelBull = Math.Min(levelBull + levels, cap);
+            levelBulletSave = Math.Min(levelBulletSave + levels, cap);
             player.PowerUpSpecialDrone();
             return;
         }
-        bool againstPlayers =
+        bool allowsExtraLevels =
             GameManager.Instance.isPvP
             || ItemManager.skinTryNow != 0
             || MGBossController.instances is [{ traps.Length: > 0 }, ..];
-        if (againstPlayers && typeBull == 9 && ItemManager.SkinOf(10) == 5)
-            pvpLevelBullExtra += up + Math.Min(0, levelBull - cap);
+        if (allowsExtraLevels && typeBull == 9 && ItemManager.SkinOf(10) == 5)
+            pvpLevelBullExtra += levels + Math.Min(0, levelBull - cap);
         // Daily cards can raise a ship above its cap. That level stays, but does not rise further.
         levelBull = Math.Max(levelBull, cap);
     }
@@ -102,7 +102,7 @@ public partial class PlayerController
     /// <summary>
     /// Sets the level after a death. The pilot squad "Air Force" prevents the first two losses in a battle.
     /// </summary>
-    public void DownBull(int levelb)
+    public void DownBull(int level)
     {
         GameManager battle = GameManager.Instance;
         if (HasSquad(PilotSquad.AirForce) && battle.countDieLostPower <= 1)
@@ -110,7 +110,7 @@ public partial class PlayerController
             battle.countDieLostPower++;
             return;
         }
-        levelBull = levelBulletSave = levelb;
+        levelBull = levelBulletSave = level;
     }
 
     public void UpdateLevelBull(int type)
@@ -119,10 +119,10 @@ public partial class PlayerController
         typeBull = type;
         if (GameManager.Instance.survival && !GameManager.Instance.isMasterLeague)
             return;
+        int cap = maxLevelBull;
         // In daily challenges, the level granted by a card also applies to the next ship.
-        levelBull = Math.Min(
-            levelBulletSave,
-            GameManager.Instance.isDailyChallenge ? Math.Max(maxLevelBull, DailyChallengeMode.Power) : maxLevelBull
-        );
+        if (GameManager.Instance.isDailyChallenge)
+            cap = Math.Max(cap, DailyChallengeMode.Power);
+        levelBull = Math.Min(levelBulletSave, cap);
     }
 }

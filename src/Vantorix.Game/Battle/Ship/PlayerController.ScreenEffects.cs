@@ -70,7 +70,7 @@ public partial class PlayerController
 
     void StopHideRoutine(ScreenEffect type)
     {
-        if (screenEffectCors.Remove(type, out Routine? hiding))
-            hiding.Stop();
+        if (screenEffectCors.Remove(type, out Routine? hideRoutine))
+            hideRoutine.Stop();
     }
 }

@@ -14,17 +14,17 @@ public partial class PlayerController
     /// </summary>
     protected override void PhysicsStep()
     {
-        float now = lastPosition.LengthSquared() >= 1e-10f ? Transform.Position.X - lastPosition.X : 0;
+        float stepX = lastPosition.LengthSquared() >= 1e-10f ? Transform.Position.X - lastPosition.X : 0;
         lastPosition = Transform.Position;
-        if (now == 0)
+        if (stepX == 0)
             return;
-        if (velocityX * now >= 0)
+        if (velocityX * stepX >= 0)
         {
-            velocityX = Math.Abs(now) > Math.Abs(velocityX) ? now : velocityX;
+            velocityX = Math.Abs(stepX) > Math.Abs(velocityX) ? stepX : velocityX;
             return;
         }
-        OnShake(Math.Abs(now - velocityX));
-        velocityX = now;
+        OnShake(Math.Abs(stepX - velocityX));
+        velocityX = stepX;
     }
 
     public void OnShake(float power)

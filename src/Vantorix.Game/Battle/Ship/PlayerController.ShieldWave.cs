@@ -49,11 +49,11 @@ public partial class PlayerController
     BulletController ThrowFireball()
     {
         int skin = ItemManager.SkinOf(9);
-        Vector2 at = Transform.Position + new Vector2(0, 1);
-        BulletController wave = Pools.Spawn<BulletController>("BullPlayer", at);
+        Vector2 position = Transform.Position + new Vector2(0, 1);
+        BulletController wave = Pools.Spawn<BulletController>("BullPlayer", position);
         wave.fbp = Pools.Spawn<FireBallParticle>(
             skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball",
-            at,
+            position,
             0,
             wave.Transform
         );

@@ -23,10 +23,13 @@ public partial class PlayerController
     /// <summary>Ship 7's side guns fire while this is 0 or less.</summary>
     public float secCD = -0.07f;
 
+    /// <summary>Seconds between two lightning chains of the electro bomb, and until the next one.</summary>
     public float ebombInterval = 2;
     float _ebombInterval;
     public float bull7evolve_shotInterval = 1.5f;
     public float bull7evolve_timeTillNextShot;
+
+    /// <summary>The same for the evolved ship 12, whose chains depend on the evolve level.</summary>
     public float[] thunderInterval12 = [1.1f, 0.9f, 0.7f];
     float _thunderInterval12;
 
@@ -95,16 +98,15 @@ public partial class PlayerController
             Fire12_Chain();
     }
 
-    static bool IsDue(ref float clock, float interval)
+    /// <summary>Counts a timer down. Returns true and restarts it when it has run out.</summary>
+    static bool IsDue(ref float timer, float interval)
     {
-        if (clock > 0)
+        if (timer > 0)
         {
-            clock -= Time.Delta;
+            timer -= Time.Delta;
             return false;
         }
-        if (clock <= -1)
-            return false;
-        clock = interval;
+        timer = interval;
         return true;
     }
 

@@ -16,6 +16,8 @@ public partial class PlayerController
     const int Blinks = 4;
 
     public bool super;
+
+    /// <summary>Seconds since super mode began, and its duration without and with the player's bonuses.</summary>
     public float timesuper;
     public float timeEndSuper = UsualTime;
     public float timeSuperFinal;
@@ -24,6 +26,8 @@ public partial class PlayerController
     /// Set by the first super mode of a battle and never cleared, so only that one ends with blinking wings.
     /// </summary>
     public bool checkFade;
+
+    /// <summary>How often the blinking wings have been shown.</summary>
     public int timeFade;
 
     /// <summary>Scale of the large bullets, and of all bullets in super mode.</summary>
@@ -40,20 +44,22 @@ public partial class PlayerController
     /// <summary>What the equipped super wing does when super mode ends.</summary>
     static readonly Dictionary<int, Action<PlayerController>> WingEndEffects = new()
     {
-        [5] = static c =>
-            c.LevelBullUp(GameManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival ? 1 : 2),
-        [7] = static c => c.FreezeFlyers(),
-        [9] = static c => c.BurnField(),
-        [10] = static c => c.player.ActivateEvolve(false),
-        [11] = static c => c.ActivatePhantomSuperWings(),
-        [12] = static c => c.ActivateTransformWings(),
-        [13] = static c =>
+        [5] = static controller =>
+            controller.LevelBullUp(
+                GameManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival ? 1 : 2
+            ),
+        [7] = static controller => controller.FreezeFlyers(),
+        [9] = static controller => controller.BurnField(),
+        [10] = static controller => controller.player.ActivateEvolve(false),
+        [11] = static controller => controller.ActivatePhantomSuperWings(),
+        [12] = static controller => controller.ActivateTransformWings(),
+        [13] = static controller =>
         {
-            c.FreezeFlyers();
-            c.BurnField();
+            controller.FreezeFlyers();
+            controller.BurnField();
         },
-        [14] = static c => c.player.ActivateShieldHawkWingIfDown(),
-        [15] = static c => c.player.ActivateEvolve(false),
+        [14] = static controller => controller.player.ActivateShieldHawkWingIfDown(),
+        [15] = static controller => controller.player.ActivateEvolve(false),
     };
 
     /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
@@ -94,8 +100,8 @@ public partial class PlayerController
 
     void EndSuper()
     {
-        if (WingEndEffects.TryGetValue(ItemManager.indexSuperWing, out Action<PlayerController>? end))
-            end(this);
+        if (WingEndEffects.TryGetValue(ItemManager.indexSuperWing, out Action<PlayerController>? applyEffect))
+            applyEffect(this);
         super = false;
         SoundManager.instance.PlaySoundFx("transform-end", 0.6f);
         if (typeBull == 4)

@@ -17,7 +17,7 @@ public partial class PlayerController
     /// right.
     /// </summary>
     public Transform? FindNearestTarget(
-        int dir,
+        int side,
         float radius,
         bool prioCenter = false,
         Transform? fromT = null,
@@ -25,7 +25,7 @@ public partial class PlayerController
     )
     {
         fromT ??= Transform;
-        Vector2 origin = fromT.Position + new Vector2(Math.Sign(dir), 0);
+        Vector2 origin = fromT.Position + new Vector2(Math.Sign(side), 0);
         int count = HitScan.All(origin, radius, fromT.Up, SweepLength, getDirHits);
         for (int i = 0; i < count; i++)
         {

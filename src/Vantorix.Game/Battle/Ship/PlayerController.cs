@@ -128,10 +128,10 @@ public partial class PlayerController : Component
         bool fire = DecodeData.Get(GAMESTATE.ITEM_SHIELD_FIRE, 0) != 0;
         if (!ice && !fire)
             return;
-        ItemManager.typeActiveInvi =
-            ice && fire ? Rng.Range(1, 3)
-            : ice ? (int)ShieldType.Ice
-            : (int)ShieldType.Fire;
+        ShieldType type = ice ? ShieldType.Ice : ShieldType.Fire;
+        if (ice && fire)
+            type = Rng.Pick([ShieldType.Ice, ShieldType.Fire]);
+        ItemManager.typeActiveInvi = (int)type;
         ItemManager.activeInvi = true;
     }
 

@@ -96,17 +96,18 @@ public class PowerController : SingletonGame<PowerController>
     /// <summary>Shows the levels beyond the cap, which only ship 10 with skin 5 can collect.</summary>
     public void SetExtraLevel(int val)
     {
-        if (GameManager.Instance.hud is not { } look)
+        if (GameManager.Instance.hud is not { } hud)
             return;
         bool overcharges = PlayerController.Instance.typeBull == 9 && ItemManager.SkinOf(10) == 5;
         int charged = overcharges ? val : 0;
         for (int i = 0; i < powerImgs.Count; i++)
-            (powerImgs[i].Sprite, powerImgs[i].Color) =
-                i < charged
-                    ? (look.powerSpriteOverCharge, look.powerColorOverCharge)
-                    : (look.powerSpriteNormal, iconColor);
+        {
+            bool isCharged = i < charged;
+            powerImgs[i].Sprite = isCharged ? hud.powerSpriteOverCharge : hud.powerSpriteNormal;
+            powerImgs[i].Color = isCharged ? hud.powerColorOverCharge : iconColor;
+        }
         if (imgArrow != null)
-            imgArrow.Color = charged >= 1 ? look.powerColorOverCharge : look.powerColorNormal;
+            imgArrow.Color = charged >= 1 ? hud.powerColorOverCharge : hud.powerColorNormal;
     }
 
     public void ShowBossCrawl(int levelBoss)

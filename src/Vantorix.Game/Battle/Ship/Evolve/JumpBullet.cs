@@ -26,11 +26,11 @@ public abstract class JumpBullet : Component
 
     public void Fire(Vector2 targetPos) => StartRoutine(Jump(targetPos));
 
-    IEnumerator Jump(Vector2 target)
+    IEnumerator Jump(Vector2 targetPosition)
     {
         PlaceTrails();
         yield return null;
-        Transform.Position = target;
+        Transform.Position = targetPosition;
         GatherTrails();
         Explode();
         yield return Wait.Seconds(colLifeTime);

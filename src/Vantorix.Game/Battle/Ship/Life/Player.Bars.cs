@@ -20,15 +20,15 @@ public partial class Player
         Color.Hex("#FF6BE8"),
     ];
 
-    void ShowEvolveBar(bool on) => ShowBar(evolveActivateProg, on);
+    void ShowEvolveBar(bool isShown) => ShowBar(evolveActivateProg, isShown);
 
     internal void HideShieldBar() => ShowBar(shieldPulse_prog, false);
 
-    void ShowBar(ArcBar? bar, bool on)
+    void ShowBar(ArcBar? bar, bool isShown)
     {
-        if (bar == null || bar.GameObject.ActiveSelf == on)
+        if (bar == null || bar.GameObject.ActiveSelf == isShown)
             return;
-        bar.GameObject.SetActive(on);
+        bar.GameObject.SetActive(isShown);
         RepositionProgBars();
     }
 
@@ -36,9 +36,9 @@ public partial class Player
     {
         if (shieldPulse_prog == null || evolveActivateProg == null)
             return;
-        bool both = shieldPulse_prog.GameObject.ActiveSelf && evolveActivateProg.GameObject.ActiveSelf;
-        shieldPulse_prog.Transform.LocalRotation = both ? BarTilt : 0;
-        evolveActivateProg.Transform.LocalRotation = both ? -BarTilt : 0;
+        bool areBothShown = shieldPulse_prog.GameObject.ActiveSelf && evolveActivateProg.GameObject.ActiveSelf;
+        shieldPulse_prog.Transform.LocalRotation = areBothShown ? BarTilt : 0;
+        evolveActivateProg.Transform.LocalRotation = areBothShown ? -BarTilt : 0;
     }
 
     void SetEvolveProgress(float progress)
@@ -47,6 +47,6 @@ public partial class Player
             evolveActivateProg.progress = progress;
     }
 
-    void ColourEvolveBar(bool active) =>
-        evolveActivateProg?.SetColors(evolve_prog_colors[active ? 2 : 0], evolve_prog_colors[active ? 3 : 1]);
+    void ColourEvolveBar(bool isActive) =>
+        evolveActivateProg?.SetColors(evolve_prog_colors[isActive ? 2 : 0], evolve_prog_colors[isActive ? 3 : 1]);
 }

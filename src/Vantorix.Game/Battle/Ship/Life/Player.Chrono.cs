@@ -52,17 +52,17 @@ public partial class Player
 
     void GiveBoosterBack()
     {
-        if (GameManager.Instance.hud is not { resettableBoosters: { Count: > 0 } spent } hud)
+        if (GameManager.Instance.hud is not { resettableBoosters.Count: > 0 } hud)
             return;
-        BoosterType booster = Rng.Pick(spent);
-        spent.Remove(booster);
+        BoosterType booster = Rng.Pick(hud.resettableBoosters);
+        hud.resettableBoosters.Remove(booster);
         if (booster == BoosterType.Shield)
             ItemManager.activeInvi = true;
         else if (booster == BoosterType.Bomb)
             ItemManager.activeBoom = true;
         hud.UpdateBoosters();
         GameManager.Instance.PlayEIPopUpEffect(
-            Transform.Position + new System.Numerics.Vector2(0, 1.5f),
+            Transform.Position + new Vector2(0, 1.5f),
             ExpertItemId.Chronoshpere,
             0.8f,
             null

@@ -39,7 +39,7 @@ public partial class Player
             LosePowerInMiniBossBattle();
         temperature = TEMPERATURE_DEFAULT;
         playerCtrl.RemoveAllDebuffs();
-        if (SpendExtraLife() || SpendGoldenShip() || (isChronoProtected && ReleaseChrono()))
+        if (SpendExtraLife() || SpendGoldenShip() || ReleaseChrono())
             return;
         GamePlayMode mode = battle.GetGameMode();
         if (mode == GamePlayMode.UniverseX && !forced)
@@ -94,7 +94,7 @@ public partial class Player
 
     void DieForGood(GameManager battle)
     {
-        ClearLifeState(battle);
+        ClearLifeState();
         foreach (MGBossController boss in MGBossController.instances)
             ShowBossVictory(boss);
         if (MGPongGame.instance is { isGameStarted: true } pong)
@@ -109,7 +109,9 @@ public partial class Player
         GameObject.SetActive(false);
         if (battle.survival)
             SurvivalManager.Current?.LoseShip();
-        if (!battle.fourPvP && !(endless && (isMatch || battle.survival)))
+        // Matches and races in which the ship has several lives decide for themselves when they are over.
+        bool modeDecidesEnd = battle.fourPvP || (endless && (isMatch || battle.survival));
+        if (!modeDecidesEnd)
             battle.LoseShip();
         timesDied++;
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnDie, false, null);
@@ -118,11 +120,11 @@ public partial class Player
 
     static void ShowBossVictory(MGBossController boss)
     {
-        const float AfterTheBurst = 0.4f;
+        const float LaughDelay = 0.4f;
         boss.anim?.SetBool("isPlayerDead", true);
         // Bosses still waiting for their wave are inactive.
         if (boss.GameObject.Active)
-            Tween.Delay(AfterTheBurst, boss.Laugh, boss);
+            Tween.Delay(LaughDelay, boss.Laugh, boss);
         boss.PlayShotOutAnim();
         boss.StopAllShotCtrls();
     }
@@ -131,7 +133,7 @@ public partial class Player
     /// Clears all state that must not carry over to the next life. Call it while the ship is active, because
     /// deactivating it ends its routines.
     /// </summary>
-    void ClearLifeState(GameManager battle)
+    void ClearLifeState()
     {
         ClearInvulStatus();
         TakeShieldsDown();

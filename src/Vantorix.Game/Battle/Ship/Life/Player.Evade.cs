@@ -63,8 +63,8 @@ public partial class Player
         cloaked.RemoveAll(static r => r.Additive);
     }
 
-    Tween CloakTo(float to, float seconds, Ease ease) =>
-        Tween.Value(cloakAlpha, to, seconds, v => cloakAlpha = v, GameObject).Ease(ease);
+    Tween CloakTo(float alpha, float seconds, Ease ease) =>
+        Tween.Value(cloakAlpha, alpha, seconds, value => cloakAlpha = value, GameObject).Ease(ease);
 
     public void StopEvade()
     {

@@ -79,7 +79,7 @@ public partial class Player
             playerCtrl.isPlayingTransAnim = false;
             ShowEvolveBar(true);
             RollEvolveWait();
-            ColourEvolveBar(active: false);
+            ColourEvolveBar(isActive: false);
         }
         playerCtrl.currentMGShipSkin?.RefreshEvolveGlow();
     }
@@ -97,14 +97,14 @@ public partial class Player
     }
 
     /// <summary>
-    /// Changes the next waits by <paramref name="mod"/> seconds. The current wait is only shortened if more than half
-    /// of the reduction can take effect.
+    /// Adds <paramref name="seconds"/> to each of the next waits. A negative value only shortens the current wait if
+    /// more than half of it can take effect.
     /// </summary>
-    public void SetEvolveCooldownMod(float mod, int times)
+    public void SetEvolveCooldownMod(float seconds, int times)
     {
-        evolveCdModDur = mod;
+        evolveCdModDur = seconds;
         evolveCdModTimes = times;
-        if (mod > 0 || evolve_currentQueueTime > Math.Abs(mod) * 0.5f)
+        if (seconds > 0 || evolve_currentQueueTime > Math.Abs(seconds) * 0.5f)
             ApplyEvolveCooldownMod();
     }
 
@@ -163,9 +163,10 @@ public partial class Player
         if ((evolveLevel <= 0 && !forced) || !GameManager.isPlaying)
             return;
         isTransforming = true;
-        int ship = lastEvolveShipType = playerCtrl.typeBull;
+        int ship = playerCtrl.typeBull;
+        lastEvolveShipType = ship;
         evolve_totalActiveTime = FullActiveTime;
-        ColourEvolveBar(active: true);
+        ColourEvolveBar(isActive: true);
         evolve_totalQueueTime = evolve_currentQueueTime = -1;
         PlayerController.Play(evolveEffects[ship], true);
         GiveEvolveExtra(ship);
@@ -205,7 +206,7 @@ public partial class Player
             Evolve3DespawnDrone(false);
         playerCtrl.DeactivateEvolve();
         if (ship9LaserContainer != null)
-            ship9LaserContainer.LocalPosition = System.Numerics.Vector2.Zero;
+            ship9LaserContainer.LocalPosition = Vector2.Zero;
     }
 
     /// <summary>
@@ -217,8 +218,8 @@ public partial class Player
 
     public void DisableEvolveObjects()
     {
-        foreach (GameObject thing in evolveOutDisableObjs)
-            thing.SetActive(false);
+        foreach (GameObject part in evolveOutDisableObjs)
+            part.SetActive(false);
     }
 
     void EndEvolve()

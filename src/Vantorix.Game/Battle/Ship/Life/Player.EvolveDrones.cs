@@ -29,8 +29,12 @@ public partial class Player
     {
         if (evolve11Drones.Count == 0 && evolveLevel >= 2)
             evolve11Drones.Add(Make<DroneShip11>("Evolve11IceDrone", Rng.Range(-1, 2)));
-        if (evolve11Drones is [{ droneIndex: var place }] && evolveLevel == 3)
-            evolve11Drones.Add(Make<DroneShip11>("Evolve11FireDrone", place == 1 ? -1 : place + 1));
+        if (evolve11Drones.Count == 1 && evolveLevel == 3)
+        {
+            int iceDroneIndex = evolve11Drones[0].droneIndex;
+            int fireDroneIndex = iceDroneIndex == 1 ? -1 : iceDroneIndex + 1;
+            evolve11Drones.Add(Make<DroneShip11>("Evolve11FireDrone", fireDroneIndex));
+        }
         LaunchDrones(evolve11Drones);
     }
 
@@ -81,7 +85,7 @@ public partial class Player
             if (enemy is { isTeleporting: false, IsTargetable: true })
                 evolve3AvailEnemies.Add(enemy);
         }
-        return evolve3TargetE =
-            evolve3AvailEnemies.Count == 0 ? null : evolve3AvailEnemies[Rng.Range(0, evolve3AvailEnemies.Count)];
+        evolve3TargetE = evolve3AvailEnemies.Count == 0 ? null : Rng.Pick(evolve3AvailEnemies);
+        return evolve3TargetE;
     }
 }

@@ -3,6 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Extra effects that some ships get while evolved, besides their evolved weapon.</summary>
 public partial class Player
 {
+    /// <summary>Seconds that a shield from an evolve outlasts the evolved form.</summary>
+    const float ShieldAfterEvolveSeconds = 0.5f;
+
+    /// <param name="ship">Weapon index of the evolved ship.</param>
     void GiveEvolveExtra(int ship)
     {
         switch (ship)
@@ -12,7 +16,7 @@ public partial class Player
                 break;
             case 7:
                 checkActive = false;
-                ActivateShield(evolve_totalActiveTime + 0.5f, true);
+                ActivateShield(evolve_totalActiveTime + ShieldAfterEvolveSeconds, true);
                 break;
             case 8:
                 temperature = TEMPERATURE_DEFAULT;
@@ -28,7 +32,7 @@ public partial class Player
             case 11:
                 checkActive = false;
                 isEvolve12 = true;
-                ActivateShield12(evolve_totalActiveTime + 0.5f, true);
+                ActivateShield12(evolve_totalActiveTime + ShieldAfterEvolveSeconds, true);
                 break;
             case 13:
                 Spaceship14.instance?.SummonDragonRight();

@@ -45,8 +45,8 @@ public partial class Player
     {
         if (gooInFrame == 0)
             return;
-        float most = gooPerSecMax * Time.Delta;
-        float change = Math.Clamp(gooInFrame, -most, most);
+        float maxChange = gooPerSecMax * Time.Delta;
+        float change = Math.Clamp(gooInFrame, -maxChange, maxChange);
         gooInFrame = 0;
         gooAmount += change;
     }

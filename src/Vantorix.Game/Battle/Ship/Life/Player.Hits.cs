@@ -43,10 +43,10 @@ public partial class Player
         ItemInGamePlay.instance?.objShied?.SetActive(false);
     }
 
-    public void SetHtc(bool val)
+    public void SetHtc(bool isEnabled)
     {
         if (col2D != null)
-            col2D.Enabled = val;
+            col2D.Enabled = isEnabled;
     }
 
     /// <summary>Chance (0 to 1) to block a boss's attack in a PvP battle.</summary>
@@ -71,7 +71,11 @@ public partial class Player
             ClearLastHit();
     }
 
-    void ClearLastHit() => (ebull, struckBy) = (null, null);
+    void ClearLastHit()
+    {
+        ebull = null;
+        struckBy = null;
+    }
 
     void TakePoison()
     {
@@ -96,10 +100,10 @@ public partial class Player
     }
 
     /// <summary>
-    /// Whether the tech tree's reflection chance deflects this hit. Unlike the evasion from expert items, it has no
-    /// cooldown.
+    /// Returns whether the tech tree's reflection chance deflects this hit. Unlike the evasion from expert items, it
+    /// has no cooldown.
     /// </summary>
-    static bool IsDeflected => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.REFLECTION);
+    static bool IsDeflected() => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.REFLECTION);
 
     /// <summary>
     /// Hits the ship with a blast. It is too large to evade, but the ship's protections against bullets apply.
@@ -107,14 +111,14 @@ public partial class Player
     public void TakeBlast() => TakeHit(null, float.MaxValue);
 
     /// <summary>
-    /// Handles a hit by an enemy bullet, or by a hazard if <paramref name="ebull"/> is null. Large ones cannot be
+    /// Handles a hit by an enemy bullet, or by a hazard if <paramref name="bullet"/> is null. Large ones cannot be
     /// evaded.
     /// </summary>
-    public void TakeHit(EBull? ebull, float size)
+    public void TakeHit(EBull? bullet, float size)
     {
-        if (ebull is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDead || GameManager.IsDecided)
+        if (bullet is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDead || GameManager.IsDecided)
             return;
-        if (ebull is not { canPierceShield: true } && IsProtected)
+        if (bullet is not { canPierceShield: true } && IsProtected)
         {
             SoundManager.instance.PlaySoundFx("shield-hit");
             return;
@@ -122,7 +126,7 @@ public partial class Player
         bool canDodge = size <= UpdateProfileBehaviour.config.evaMaxSize;
         if (canDodge && isEvading)
             return;
-        if (canDodge && (IsDeflected || GameManager.Instance.mod_Evasion.Check(1)))
+        if (canDodge && (IsDeflected() || GameManager.Instance.mod_Evasion.Check(1)))
             Evade(defaultEvadeDur, true);
         else
             Die(false);

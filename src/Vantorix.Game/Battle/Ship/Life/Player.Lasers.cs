@@ -21,7 +21,7 @@ public partial class Player
         if (size == currentLaserLevel && !forced)
             return;
         currentLaserLevel = size;
-        float thinnest = ItemManager.SkinOf(5) switch
+        float minWidth = ItemManager.SkinOf(5) switch
         {
             0 => 0.5f,
             1 => 0.55f,
@@ -29,7 +29,7 @@ public partial class Player
         };
         foreach (ShipBeam beam in Beams)
         {
-            beam.width = 0.17f * (0.16f * size + thinnest) * 3;
+            beam.width = 0.17f * (0.16f * size + minWidth) * 3;
             beam.muzzleSize = 0.2f * (0.6f * size + 1);
             beam.impactSize = 0.45f * (0.2f * size + 1);
             beam.arcRadius = level == PlayerController.SUPER_LEVEL_BULL ? 0.37f : 0.15f + 0.02f * level;
@@ -38,44 +38,38 @@ public partial class Player
 
     public void SetLevelLaser9(bool super)
     {
-        float size =
-            super ? 1
-            : playerCtrl.super ? 1.11536f
-            : 0.5f + 0.03846f * playerCtrl.levelBull;
-        bool isEvolved = IsEvolving;
-        bool isStrong = evolveLevel >= 2;
+        float muzzleFactor = LaserSize9(super);
+        float widthFactor = 2 * muzzleFactor;
+        if (IsEvolving)
+        {
+            bool isStrong = evolveLevel >= 2;
+            muzzleFactor = isStrong ? 2 : 1.5f;
+            widthFactor = isStrong ? 4 : 3;
+        }
         foreach (ShipBeam beam in Beams)
         {
-            beam.width =
-                0.62f
-                * (
-                    isEvolved
-                        ? isStrong
-                            ? 4
-                            : 3
-                        : 2 * size
-                );
-            (beam.glow, beam.arcRadius) = playerCtrl.super ? (1.7f, 0.62f) : (1, 0);
-            beam.muzzleSize =
-                0.9f
-                * (
-                    isEvolved
-                        ? isStrong
-                            ? 2
-                            : 1.5f
-                        : size
-                );
+            beam.width = 0.62f * widthFactor;
+            beam.glow = playerCtrl.super ? 1.7f : 1;
+            beam.arcRadius = playerCtrl.super ? 0.62f : 0;
+            beam.muzzleSize = 0.9f * muzzleFactor;
         }
+    }
+
+    float LaserSize9(bool super)
+    {
+        if (super)
+            return 1;
+        return playerCtrl.super ? 1.11536f : 0.5f + 0.03846f * playerCtrl.levelBull;
     }
 
     public void SetLevelLaser10(bool super)
     {
         int level = LaserLevel(super);
-        float muzzle = 0.3f * level * (IsEvolving ? 1.33f : 1) + 1;
+        float muzzleFactor = 0.3f * level * (IsEvolving ? 1.33f : 1) + 1;
         foreach (ShipBeam beam in Beams)
         {
             beam.width = 0.14f * 2 * (0.07f * level + 0.6f);
-            beam.muzzleSize = 0.16f * muzzle;
+            beam.muzzleSize = 0.16f * muzzleFactor;
             beam.impactSize = 0.3f * (0.12f * level + 1);
         }
     }

@@ -18,13 +18,13 @@ public partial class Player
 
     void LosePowerInMiniBossBattle()
     {
-        if (!TrySavePower() && !KeepsPower)
+        if (!TrySavePower() && !KeepsPower())
             playerCtrl.DownBull(HalvedPower(playerCtrl.levelBull));
         ResetLasersAfterLoss();
     }
 
-    /// <summary>Whether the tech tree's chance prevents a power loss. Rolled at each read.</summary>
-    static bool KeepsPower => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.MAINTAIN_ATTACK);
+    /// <summary>Returns whether the tech tree's chance prevents a power loss.</summary>
+    static bool KeepsPower() => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.MAINTAIN_ATTACK);
 
     /// <summary>Returns whether the expert item "Power Saver" prevents a power loss, and shows its popup.</summary>
     bool TrySavePower()
@@ -61,10 +61,10 @@ public partial class Player
     bool TrySurvive(GameManager battle, GamePlayMode mode)
     {
         if (!endless)
-            return SpendSecondLife(restart: false);
+            return SpendSecondLife(restartSkill: false);
         if (LivesLeft(battle, mode) <= 0)
             return false;
-        if (SpendSecondLife(restart: true))
+        if (SpendSecondLife(restartSkill: true))
             return true;
         if (SplitMergedShip())
             return true;
@@ -94,7 +94,7 @@ public partial class Player
             battle.SaveLife();
         }
         PlayDeadExplosion(false);
-        if (!TrySavePower() && !KeepsPower)
+        if (!TrySavePower() && !KeepsPower())
             playerCtrl.DownBull(PowerAfterLoss(playerCtrl.levelBull));
         if (playerCtrl.typeBull == 4)
             SetLevelLaser5(false, false);
@@ -111,22 +111,22 @@ public partial class Player
     /// <summary>
     /// Switches ship 10 to its second life. Returns false if that is already used, and for all other ships.
     /// </summary>
-    bool SpendSecondLife(bool restart)
+    bool SpendSecondLife(bool restartSkill)
     {
-        if (playerCtrl.typeBull != 9 || ship10Controller is not { } rig)
+        if (playerCtrl.typeBull != 9 || ship10Controller is not { } controller)
             return false;
-        rig.DisableSkill();
-        if (!rig.isSecondLife)
+        controller.DisableSkill();
+        if (!controller.isSecondLife)
         {
-            rig.ChangeLife();
+            controller.ChangeLife();
             GameManager.Instance.SaveLives();
             ActivateSafeZone();
             return true;
         }
-        if (restart)
+        if (restartSkill)
         {
-            rig.StopSkill();
-            rig.ReStartSkill();
+            controller.StopSkill();
+            controller.ReStartSkill();
         }
         return false;
     }
@@ -134,10 +134,10 @@ public partial class Player
     bool SplitMergedShip()
     {
         int ship = playerCtrl.typeBull;
-        int merged = ship - FirstMergedShip;
-        if (merged < 0 || merged >= splits.Length || splits[merged].Count > 1)
+        int index = ship - FirstMergedShip;
+        if (index < 0 || index >= splits.Length || splits[index].Count > 1)
             return false;
-        DieShipMerge(ship, ref splits[merged].Count, ref splits[merged].Half);
+        DieShipMerge(ship, ref splits[index].Count, ref splits[index].Half);
         return true;
     }
 
@@ -151,10 +151,10 @@ public partial class Player
         ShowMergeFlash();
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
         ActivateSafeZone();
-        cacheShipRevive =
-            countShipRevive == 0 ? Rng.Range(1, 3)
-            : cacheShipRevive == 1 ? 2
-            : 1;
+        if (countShipRevive == 0)
+            cacheShipRevive = Rng.Range(1, 3);
+        else
+            cacheShipRevive = cacheShipRevive == 1 ? 2 : 1;
         countShipRevive++;
         int merged = shipIndex - FirstMergedShip;
         if (merged >= 0 && merged < MergedHalves.Length)
@@ -179,7 +179,7 @@ public partial class Player
         if (PvPGameManager.playerData.life >= 1)
             return;
         isDead = true;
-        ClearLifeState(GameManager.Instance);
+        ClearLifeState();
         GameObject.SetActive(false);
     }
 }

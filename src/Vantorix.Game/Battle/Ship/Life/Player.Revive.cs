@@ -8,6 +8,8 @@ public partial class Player
     public static float safeZoneDur = 3;
 
     public GameObject? safeZone;
+
+    /// <summary>Whether the ring is shown because the ship has just been revived, and for how many seconds.</summary>
     public bool fade;
     public float fadeTime = 2;
 
@@ -29,7 +31,7 @@ public partial class Player
         fadeTime = safeZoneDur;
         Invoke(nameof(ReCheck), safeZoneDur);
         if (ship9LaserContainer != null)
-            ship9LaserContainer.LocalPosition = System.Numerics.Vector2.Zero;
+            ship9LaserContainer.LocalPosition = Vector2.Zero;
         PlayerController.RefreshPowerDisplay();
         foreach (MGBossController boss in MGBossController.instances)
             boss.anim?.SetBool("isPlayerDead", false);

@@ -51,69 +51,68 @@ public partial class Player
     IEnumerator Charge(float duration)
     {
         GameObject shield = ship8skin4_shieldAnim!.GameObject;
-        double end = Time.Now + duration;
+        double endTime = Time.Now + duration;
         int killsBefore = GameManager.totalEnemiesKilled;
         while (safeSpaceShip8 is { ActiveSelf: true } && shield.ActiveSelf)
         {
             ship8skin4_chargedDamage = GameManager.totalDamageDealt - ship8_shieldStartDmg;
-            float share = (float)
-                Math.Clamp(
-                    ship8skin4_chargePerKill * (GameManager.totalEnemiesKilled - killsBefore)
-                        + ship8skin4_chargedDamage / (ship8skin4_shieldExpReq * (playerCtrl.levelBull + 1)),
-                    0,
-                    1
-                );
-            ShowCharge(share);
-            double left = end - Time.Now;
-            if (left <= ship8skin4_shieldEscTime + ship8skin4_shieldTransDur && ship8skin4_shieldAnim.State != "Close")
+            float killCharge = ship8skin4_chargePerKill * (GameManager.totalEnemiesKilled - killsBefore);
+            float requiredDamage = ship8skin4_shieldExpReq * (playerCtrl.levelBull + 1);
+            float fraction = (float)Math.Clamp(killCharge + ship8skin4_chargedDamage / requiredDamage, 0, 1);
+            ShowCharge(fraction);
+            double timeLeft = endTime - Time.Now;
+            if (
+                timeLeft <= ship8skin4_shieldEscTime + ship8skin4_shieldTransDur
+                && ship8skin4_shieldAnim.State != "Close"
+            )
                 ship8skin4_shieldAnim.Play("Close");
-            if (left <= ship8skin4_shieldEscTime)
+            if (timeLeft <= ship8skin4_shieldEscTime)
             {
                 shield.SetActive(false);
-                ReleaseCharge(share);
+                ReleaseCharge(fraction);
             }
             yield return null;
         }
     }
 
-    void ShowCharge(float share)
+    void ShowCharge(float fraction)
     {
-        float size = ship8skin4_chargeFxSize[0] + share * (ship8skin4_chargeFxSize[1] - ship8skin4_chargeFxSize[0]);
+        float size = ship8skin4_chargeFxSize[0] + fraction * (ship8skin4_chargeFxSize[1] - ship8skin4_chargeFxSize[0]);
         if (ship8skin4_fxCharge != null)
             ship8skin4_fxCharge.Transform.LocalScale = new(size);
         if (ship8skin4_shieldChargeProg != null)
         {
-            ship8skin4_shieldChargeProg.progress = share;
+            ship8skin4_shieldChargeProg.progress = fraction;
             ship8skin4_shieldChargeProg.Transform.LocalScale = new(size);
         }
-        bool isFull = share >= 1;
-        double shown = ship8skin4_chargedDamage * MaxShownCharge / ship8skin4_shieldExpReq;
+        bool isFull = fraction >= 1;
+        double shownDamage = ship8skin4_chargedDamage * MaxShownCharge / ship8skin4_shieldExpReq;
         if (ship8skin4_dmgText != null)
-            ship8skin4_dmgText.Value = isFull ? Localize("shield_charged") : FormatRounded(shown);
+            ship8skin4_dmgText.Value = isFull ? Localize("shield_charged") : FormatRounded(shownDamage);
         if (ship8skin4_dmgTextOverDmg != null)
-            ship8skin4_dmgTextOverDmg.Value = isFull ? FormatRounded(shown * 2) : "";
+            ship8skin4_dmgTextOverDmg.Value = isFull ? FormatRounded(shownDamage * 2) : "";
         ship8skin4_centerExpMarker?.SetActive(isFull);
     }
 
     static string FormatRounded(double number) => number.ToString("F0", CultureInfo.InvariantCulture);
 
-    void ReleaseCharge(float share)
+    void ReleaseCharge(float fraction)
     {
         if (ship8skin4_chargedDamage <= 1 || ship8skin4_explosion == null)
             return;
-        bool isFull = share >= 1;
-        MGBombExplosion blast = Pools.Spawn<MGBombExplosion>(ship8skin4_explosion, Transform.Position);
-        blast.Transform.LocalScale = new(share * 0.6f + 0.6f);
-        if (blast.bulletCtrl != null)
+        bool isFull = fraction >= 1;
+        MGBombExplosion explosion = Pools.Spawn<MGBombExplosion>(ship8skin4_explosion, Transform.Position);
+        explosion.Transform.LocalScale = new(fraction * 0.6f + 0.6f);
+        if (explosion.bulletCtrl != null)
         {
-            blast.bulletCtrl.dmg = (float)ship8skin4_chargedDamage * ship8skin4_expDmgMult;
-            blast.bulletCtrl.canDestroyEBulls = isFull;
+            explosion.bulletCtrl.dmg = (float)ship8skin4_chargedDamage * ship8skin4_expDmgMult;
+            explosion.bulletCtrl.canDestroyEBulls = isFull;
         }
-        blast.bulletCtrlCenter?.GameObject.SetActive(isFull);
-        blast.psExpCenter?.GameObject.SetActive(isFull);
+        explosion.bulletCtrlCenter?.GameObject.SetActive(isFull);
+        explosion.psExpCenter?.GameObject.SetActive(isFull);
         SetInvul(isFull ? 1 : 0.5f);
         if (isFull)
             CameraFollow.instance?.ShakeCamera(false, 0.2f, 0.5f, 10, 90, false, true);
-        blast.Explode();
+        explosion.Explode();
     }
 }

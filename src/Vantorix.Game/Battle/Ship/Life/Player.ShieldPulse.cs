@@ -37,10 +37,10 @@ public partial class Player
                 yield return Wait.Seconds(0.5f);
                 continue;
             }
-            float charge = PlayerController.RandomInRange(shieldPulseInterval);
+            float chargeTime = PlayerController.RandomInRange(shieldPulseInterval);
             ShowBar(shieldPulse_prog, true);
-            shieldPulse_prog?.TweenProgress(0, 1, charge);
-            yield return Wait.Seconds(charge);
+            shieldPulse_prog?.TweenProgress(0, 1, chargeTime);
+            yield return Wait.Seconds(chargeTime);
             if (hasElementalShield)
                 Pulse();
         }

@@ -10,6 +10,9 @@ public partial class Player
 
     const int FirstMergedShip = 10;
 
+    /// <summary>Lifetime in seconds of a drone that stays for the whole battle.</summary>
+    const float UnlimitedDroneTime = 100000;
+
     /// <summary>One body per ship, by weapon index.</summary>
     public List<GameObject> playerType = [];
     public MGShipSkinController?[] mgSkinCtrls = [];
@@ -29,6 +32,8 @@ public partial class Player
     public GameObject? fxUpgradeBullet;
 
     public float timeTrynowMini = 27;
+
+    /// <summary>Seconds until a drone on trial may restart.</summary>
     float timeDown;
 
     MGShipSkinController? BodyOf(int type) => type < mgSkinCtrls.Length ? mgSkinCtrls[type] : null;
@@ -47,10 +52,10 @@ public partial class Player
     }
 
     /// <summary>Sets the ship together with its power level, as when a run is resumed.</summary>
-    public void SetShip(int type, int level)
+    public void SetShip(int type, int power)
     {
         playerCtrl.typeBull = type;
-        playerCtrl.levelBull = playerCtrl.levelBulletSave = level;
+        playerCtrl.levelBull = playerCtrl.levelBulletSave = power;
         ChangePlayer(type);
         if (type == 4)
             SetLevelLaser5(false, true);
@@ -75,10 +80,10 @@ public partial class Player
             ship9LaserContainer.LocalPosition = Vector2.Zero;
         ReadSkinPowers(type);
         CountTimeOfLastShip(battle, type);
-        bool isAnother = playerCtrl.currentMGShipSkin == null || type != currentPlayerType;
+        bool isDifferentShip = playerCtrl.currentMGShipSkin == null || type != currentPlayerType;
         currentPlayerType = playerCtrl.typeBull = type;
         ShowBody(type);
-        if (isAnother)
+        if (isDifferentShip)
             UIGameplay.instance?.CheckHextechPower();
         else
             UIGameplay.instance?.RestoreGoldenLook();
@@ -207,7 +212,7 @@ public partial class Player
         if (isTryingDrone && !ItemManager.isSpecialDrone)
             drone.timeLife = timeTrynowMini;
         else if (isTrialBattle || ItemManager.isSpecialDrone)
-            drone.timeLife = 100000;
+            drone.timeLife = UnlimitedDroneTime;
     }
 
     static bool isTryingDrone => ItemManager.miniShipTryNow is 7 or 8;

@@ -23,11 +23,11 @@ public partial class Player
     public void SuperPower(float startTime)
     {
         // Never shorten a super mode that is already running.
-        float left = playerCtrl.super ? playerCtrl.timeSuperFinal - playerCtrl.timesuper : float.NegativeInfinity;
+        float timeLeft = playerCtrl.super ? playerCtrl.timeSuperFinal - playerCtrl.timesuper : float.NegativeInfinity;
         playerCtrl.CheckTimeSuper();
         SuperWingPVPHandler.SendPVPSuperWingEvent();
         playerCtrl.super = true;
-        playerCtrl.timesuper = Math.Min(startTime, playerCtrl.timeSuperFinal - left);
+        playerCtrl.timesuper = Math.Min(startTime, playerCtrl.timeSuperFinal - timeLeft);
         SoundManager.instance.PlaySoundFx("super-power");
         ShowSuperWing(true, false);
         if (playerCtrl.typeBull == 4)
@@ -47,16 +47,16 @@ public partial class Player
         superWingMech?.GameObject.SetActive(false);
         superWingPredator?.GameObject.SetActive(false);
         superWing?.SetActive(false);
-        Animator? alive = ItemManager.indexSuperWing switch
+        Animator? animatedWing = ItemManager.indexSuperWing switch
         {
             8 => superWingMech,
             18 => superWingPredator,
             _ => null,
         };
-        currentSuperWing = alive?.GameObject ?? superWing;
+        currentSuperWing = animatedWing?.GameObject ?? superWing;
         currentSuperWing?.SetActive(isOn);
         if (isOn && instant)
-            alive?.Play("Idle");
+            animatedWing?.Play("Idle");
         PlayerController.Play(fxSuper, isOn);
         if (isOn)
             playerCtrl.ShowScreenEffect(ScreenEffect.Super, -1);

@@ -25,6 +25,9 @@ public partial class Player
     public const float TEMP_BURNED_DUR_ENEMY = 5;
     public const float TEMP_BURNED_DMGTAKEN_ENEMY = 1.25f;
 
+    /// <summary>A burning or chilled ship returns to neutral more slowly.</summary>
+    const float ExtremeDecayFactor = 0.75f;
+
     public TemperatureState tempState;
     public float tempDecayPerSec = 1.5f;
     public float tempDecayMult = 1;
@@ -71,12 +74,12 @@ public partial class Player
             Die(false);
         else if (_temperature <= TEMPERATURE_MIN)
             TempSetFrozen();
+        else if (_temperature >= TEMPERATURE_BURNED)
+            EnterTemperatureState(TemperatureState.burned);
+        else if (_temperature <= TEMPERATURE_CHILLED)
+            EnterTemperatureState(TemperatureState.chilled);
         else
-            EnterTemperatureState(
-                _temperature >= TEMPERATURE_BURNED ? TemperatureState.burned
-                : _temperature > TEMPERATURE_CHILLED ? TemperatureState.normal
-                : TemperatureState.chilled
-            );
+            EnterTemperatureState(TemperatureState.normal);
     }
 
     public void TempSetFrozen()
@@ -89,15 +92,13 @@ public partial class Player
     {
         if (tempState == state)
             return;
-        SoundManager.Instance.PlaySoundFx(
-            (tempState, state) switch
-            {
-                (_, TemperatureState.burned) => "fire",
-                (TemperatureState.normal, TemperatureState.chilled) or (_, TemperatureState.frozen) => "frost",
-                _ => null,
-            },
-            dupDelay: 1
-        );
+        string? sound = (tempState, state) switch
+        {
+            (_, TemperatureState.burned) => "fire",
+            (TemperatureState.normal, TemperatureState.chilled) or (_, TemperatureState.frozen) => "frost",
+            _ => null,
+        };
+        SoundManager.Instance.PlaySoundFx(sound, dupDelay: 1);
         tempState = state;
         PlayerController.Play(psTempBurned, state == TemperatureState.burned);
         PlayerController.Play(psTempChilled, state == TemperatureState.chilled);
@@ -112,9 +113,9 @@ public partial class Player
     /// </summary>
     public void AddTempInFrame(float delta)
     {
-        float resist = GameManager.Instance.mod_ThermalResist.total;
+        float resistance = GameManager.Instance.mod_ThermalResist.total;
         bool awayFromNeutral = delta > 0 ? _temperature > TEMPERATURE_DEFAULT : _temperature < TEMPERATURE_DEFAULT;
-        tempCurFrameDelta += resist > 0 && awayFromNeutral ? delta * (1 - resist) : delta;
+        tempCurFrameDelta += resistance > 0 && awayFromNeutral ? delta * (1 - resistance) : delta;
     }
 
     void ApplyTemperature()
@@ -133,7 +134,7 @@ public partial class Player
             float step =
                 Time.Delta * tempDecayMult * (1 + GameManager.Instance.mod_ThermalResist.total) * tempDecayPerSec;
             if (_temperature is <= TEMPERATURE_CHILLED or >= TEMPERATURE_BURNED)
-                step *= 0.75f;
+                step *= ExtremeDecayFactor;
             temperature = _temperature + Math.Clamp(TEMPERATURE_DEFAULT - _temperature, -step, step);
         }
         if (curTempFrozenDur > 0)

@@ -15,7 +15,8 @@ public partial class Player
         PlayDeadExplosion(false);
         savePosition = Transform.Position;
         GameObject.SetActive(false);
-        if (Math.Abs(Time.Scale - 0.1f) < 1e-4f)
+        // A second would last too long in the slow motion of a lesson.
+        if (Math.Abs(Time.Scale - TutorialManager.SlowScale) < 1e-4f)
             ReviveOnTutorial();
         else
             Invoke(nameof(ReviveOnTutorial), 1);

@@ -26,16 +26,25 @@ public sealed class ShipDeath : Component
         live = new GameObject("Ship death").Add<ShipDeath>();
         live.ship = ship;
         live.ShowGhost();
-        if (ship.ebull is { } bullet)
-            live.ShowBullet(bullet);
-        else if (
-            ship.struckBy is { Active: true } hazard
-            && Vector2.Distance(hazard.Transform.Position, ship.Transform.Position) < MaxHazardDistance
-        )
-            live.ShowRing(hazard.Transform.Position);
+        live.ShowCause();
         SoundManager.Instance.PlaySoundFx("hit-player");
         TimeScale.Request(Owner, FreezeTimeScale);
         CameraFollow.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
+    }
+
+    /// <summary>Marks what hit the ship. A hazard is only marked if its centre is close to the ship.</summary>
+    void ShowCause()
+    {
+        if (ship.ebull is { } bullet)
+        {
+            ShowBullet(bullet);
+            return;
+        }
+        if (ship.struckBy is not { Active: true } hazard)
+            return;
+        Vector2 position = hazard.Transform.Position;
+        if (Vector2.Distance(position, ship.Transform.Position) < MaxHazardDistance)
+            ShowRing(position);
     }
 
     /// <summary>Leaves a white copy of the ship in its place, because the ship itself is about to be hidden.</summary>
@@ -55,35 +64,34 @@ public sealed class ShipDeath : Component
     /// <summary>Shows the bullet that hit the ship, with a ring around it.</summary>
     void ShowBullet(EBull bullet)
     {
-        Vector2 at = bullet.Transform.Position;
+        Vector2 position = bullet.Transform.Position;
         if (BulletLooks.Find(bullet.Name) is { } look)
         {
-            SpriteRenderer copy = CreateSprite(at, look.Picture, 20, "EnemyBullets");
+            SpriteRenderer copy = CreateSprite(position, look.Picture, 20, "EnemyBullets");
             copy.Transform.Rotation = bullet.Transform.Rotation + look.Turn;
             copy.Transform.LocalScale = new Vector2(look.Scale * 1.3f);
         }
-        ShowRing(at);
+        ShowRing(position);
     }
 
-    void ShowRing(Vector2 at)
+    void ShowRing(Vector2 position)
     {
-        SpriteRenderer ring = CreateSprite(at, Sprite.Load("effects/ring-thin"), 21, "EnemyBullets");
+        SpriteRenderer ring = CreateSprite(position, Sprite.Load("effects/ring-thin"), 21, "EnemyBullets");
         ring.Color = Color.Hex("#FF5A4A");
         ring.Additive = true;
         ring.Transform.LocalScale = new Vector2(1.6f);
         ring.Transform.TweenScale(0.45f, FreezeSeconds).Ease(Ease.OutCubic).Unscaled();
     }
 
-    SpriteRenderer CreateSprite(Vector2 at, Sprite? sprite, int order, string layer = "Effects")
+    SpriteRenderer CreateSprite(Vector2 position, Sprite? sprite, int order, string layer = "Effects")
     {
-        SpriteRenderer picture = new GameObject("Picture", parent: Transform)
-        {
-            Transform = { Position = at },
-        }.Add<SpriteRenderer>();
-        picture.Sprite = sprite;
-        picture.SortingLayer = layer;
-        picture.Order = order;
-        return picture;
+        GameObject spriteObject = new("Picture", parent: Transform);
+        spriteObject.Transform.Position = position;
+        SpriteRenderer renderer = spriteObject.Add<SpriteRenderer>();
+        renderer.Sprite = sprite;
+        renderer.SortingLayer = layer;
+        renderer.Order = order;
+        return renderer;
     }
 
     protected override void Update()
@@ -91,13 +99,13 @@ public sealed class ShipDeath : Component
         // Pausing the game also pauses this sequence.
         if (TimeScale.Current <= 0)
             return;
-        bool wasStill = time < FreezeSeconds;
+        bool wasFrozen = time < FreezeSeconds;
         time += Time.UnscaledDelta;
-        if (wasStill && time >= FreezeSeconds)
+        if (wasFrozen && time >= FreezeSeconds)
         {
             TimeScale.Request(Owner, SlowMotionTimeScale);
-            foreach (Transform picture in Transform.Children.ToArray())
-                picture.GameObject.Destroy();
+            foreach (Transform child in Transform.Children.ToArray())
+                child.GameObject.Destroy();
             ship.PlayDeadExplosion(false);
         }
         if (time >= FreezeSeconds + SlowMotionSeconds)

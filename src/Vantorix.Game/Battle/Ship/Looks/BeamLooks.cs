@@ -30,103 +30,94 @@ static class BeamLooks
     };
 
     /// <summary>Returns the glow colour that a skin uses in place of the given one.</summary>
-    public static Color GlowColorOf(ShotColor color, int skin) => Color.Hex(GlowColors[InSkin(color, skin)]);
+    public static Color GlowColorOf(ShotColor baseColor, int skin) => Color.Hex(GlowColors[InSkin(baseColor, skin)]);
 
-    static ShotColor InSkin(ShotColor color, int skin) => (ShotColor)(((int)color + skin) % GlowColors.Count);
+    static ShotColor InSkin(ShotColor baseColor, int skin) => (ShotColor)(((int)baseColor + skin) % GlowColors.Count);
 
-    public static void Add(GameObject ship, MGShipSkin look, int number, int skin)
+    public static void Add(GameObject root, MGShipSkin shipSkin, int ship, int skin)
     {
-        if (!Lasers.TryGetValue(number, out Laser[]? lasers))
+        if (!Lasers.TryGetValue(ship, out Laser[]? lasers))
             return;
         foreach (Laser laser in lasers)
         {
             ShotColor color = InSkin(laser.Color, skin);
-            GameObject thing = ShipLooks.Child(ship, "Laser", laser.At);
-            look.laserContainers.Add(thing);
-            look.beams.Add(Build(thing, laser, color));
+            GameObject laserObject = ShipLooks.Child(root, "Laser", laser.At);
+            shipSkin.laserContainers.Add(laserObject);
+            shipSkin.beams.Add(Build(laserObject, laser, color));
         }
     }
 
     /// <summary>Creates a large beam, which stays hidden until it is fired.</summary>
     public static ShipBeam GreatBeam(GameObject ship)
     {
-        GameObject thing = ShipLooks.Child(ship, "GreatBeam", new(0, 0.5f));
-        thing.SetActive(false);
-        ShipBeam beam = Build(
-            thing,
-            new Laser(default, true, 14, 2, "bullets/laser-3", ShotColor.Cold),
-            ShotColor.Cold
-        );
+        GameObject beamObject = ShipLooks.Child(ship, "GreatBeam", new(0, 0.5f));
+        beamObject.SetActive(false);
+        Laser laser = new(default, Pierces: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold);
+        ShipBeam beam = Build(beamObject, laser, laser.Color);
         beam.width = 1;
         beam.muzzleSize = 1;
         return beam;
     }
 
     /// <summary>Creates a beam that pierces everything. The caller sets its width.</summary>
-    public static ShipBeam Ray(GameObject thing)
+    public static ShipBeam Ray(GameObject parent)
     {
-        ShipBeam beam = Build(
-            ShipLooks.Child(thing, "Beam"),
-            new Laser(default, true, 15, 2, "bullets/laser-3", ShotColor.Teal),
-            ShotColor.Teal
-        );
+        Laser laser = new(default, Pierces: true, Reach: 15, Arcs: 2, "bullets/laser-3", ShotColor.Teal);
+        ShipBeam beam = Build(ShipLooks.Child(parent, "Beam"), laser, laser.Color);
         beam.muzzleSize = 0.9f;
         return beam;
     }
 
-    public static ShipBeam SmallBeam(GameObject parent, Vector2 at, float reach, ShotColor own, int skin)
+    public static ShipBeam SmallBeam(GameObject parent, Vector2 position, float reach, ShotColor baseColor, int skin)
     {
-        ShotColor color = InSkin(own, skin);
-        ShipBeam beam = Build(
-            ShipLooks.Child(parent, "Laser", at),
-            new Laser(at, false, reach, 0, "bullets/laser-1", color),
-            color
-        );
+        ShotColor color = InSkin(baseColor, skin);
+        Laser laser = new(position, Pierces: false, reach, Arcs: 0, "bullets/laser-1", color);
+        ShipBeam beam = Build(ShipLooks.Child(parent, "Laser", position), laser, color);
         beam.width = 0.16f;
         beam.muzzleSize = 0.25f;
         beam.impactSize = 0.35f;
         return beam;
     }
 
-    static ShipBeam Build(GameObject thing, Laser laser, ShotColor color)
+    static ShipBeam Build(GameObject root, Laser laser, ShotColor color)
     {
-        Color light = Color.Hex(GlowColors[color]);
-        ShipBeam beam = thing.Add<ShipBeam>();
+        Color glowColor = Color.Hex(GlowColors[color]);
+        ShipBeam beam = root.Add<ShipBeam>();
         beam.pierces = laser.Pierces;
         beam.reach = laser.Reach;
-        beam.light = light.WithAlpha(0.4f);
-        beam.halo = Line(thing, "Halo", Sprite.Load("effects/beam-wide"), -22, beam.light);
+        beam.light = glowColor.WithAlpha(0.4f);
+        beam.halo = Line(root, "Halo", Sprite.Load("effects/beam-wide"), -22, beam.light);
         // A pure white core would hide the white centres of bullets that cross it.
         beam.core = Line(
-            thing,
+            root,
             "Core",
             Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()),
             -20,
-            Color.Lerp(light, Color.White, 0.1f).WithAlpha(0.75f)
+            Color.Lerp(glowColor, Color.White, 0.1f).WithAlpha(0.75f)
         );
         beam.core.TextureRepeat = 1.5f;
         beam.arcs = new LineRenderer[laser.Arcs];
         for (int i = 0; i < laser.Arcs; i++)
         {
             beam.arcs[i] = Line(
-                thing,
+                root,
                 "Arc",
                 Sprite.Load("effects/beam"),
                 -18,
-                Color.Lerp(light, Color.White, 0.5f).WithAlpha(0.8f)
+                Color.Lerp(glowColor, Color.White, 0.5f).WithAlpha(0.8f)
             );
             beam.arcs[i].StartWidth = beam.arcs[i].EndWidth = 0.07f;
         }
-        beam.muzzle = Light(thing, "Muzzle", light);
-        beam.impact = Light(thing, "Impact", light);
-        beam.sparks = ShipLooks.Effect(thing, "Sparks", "Ship/BeamSparks", Vector2.Zero);
+        beam.muzzle = Light(root, "Muzzle", glowColor);
+        beam.impact = Light(root, "Impact", glowColor);
+        beam.sparks = ShipLooks.Effect(root, "Sparks", "Ship/BeamSparks", Vector2.Zero);
         return beam;
     }
 
-    static LineRenderer Line(GameObject parent, string name, Sprite picture, int order, Color color)
+    static LineRenderer Line(GameObject parent, string name, Sprite sprite, int order, Color color)
     {
         LineRenderer line = ShipLooks.Child(parent, name).Add<LineRenderer>();
-        line.Texture = picture;
+        line.Texture = sprite;
         line.Additive = true;
         line.SortingLayer = "PlayerBullets";
         line.Order = order;

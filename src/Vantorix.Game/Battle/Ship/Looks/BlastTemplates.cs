@@ -9,12 +9,12 @@ static class BlastTemplates
 {
     public static void Register()
     {
-        Templates.Register("BullPlayer_Chain", static thing => Chain(thing, "#BFE4FF"));
-        Templates.Register("BullPlayer_ChainEMP", static thing => Chain(thing, "#C8A0FF"));
+        Templates.Register("BullPlayer_Chain", static root => Chain(root, "#BFE4FF"));
+        Templates.Register("BullPlayer_ChainEMP", static root => Chain(root, "#C8A0FF"));
         Templates.Register(
             "PSChainHit",
-            static thing =>
-                thing.Add<MGChainBullet_Hit>().ps = ImpactTemplates.Particles(thing, "lightning-spark", playNow: false)
+            static root =>
+                root.Add<MGChainBullet_Hit>().ps = ImpactTemplates.Particles(root, "lightning-spark", playNow: false)
         );
 
         for (int level = 0; level < 3; level++)
@@ -22,48 +22,49 @@ static class BlastTemplates
             float reach = 0.9f + 0.25f * level;
             Templates.Register(
                 "BullPlayer_3Evolve" + level,
-                thing => Jump(thing.Add<MGEvolveBull3>(), "Ship/PlasmaBlast", reach).psTrail = Trail(thing)
+                root => Jump(root.Add<MGEvolveBull3>(), "Ship/PlasmaBlast", reach).psTrail = Trail(root)
             );
         }
         Templates.Register(
             "BullPlayer_7Evolve",
-            static thing =>
+            static root =>
             {
-                MGEvolveBull7Explosion shot = Jump(thing.Add<MGEvolveBull7Explosion>(), "freeze", 1.3f);
-                (shot.psTrailL, shot.psTrailR) = (Trail(thing), Trail(thing));
+                MGEvolveBull7Explosion shot = Jump(root.Add<MGEvolveBull7Explosion>(), "freeze", 1.3f);
+                shot.psTrailL = Trail(root);
+                shot.psTrailR = Trail(root);
             }
         );
         Templates.Register(
             "BullPlayer_11Evolve",
-            static thing => Jump(thing.Add<BulletEvolve11Ice>(), "freeze", 1.3f).psTrail = Trail(thing)
+            static root => Jump(root.Add<BulletEvolve11Ice>(), "freeze", 1.3f).psTrail = Trail(root)
         );
 
-        Templates.Register("MissileExplosion4", static thing => Bomb(thing, "Ship/PlasmaBlast", 1, "explosion-tiny"));
-        Templates.Register("FxBull6InjExp", static thing => Bomb(thing, "Ship/ToxicBlast", 1.2f, "explosion-tiny"));
+        Templates.Register("MissileExplosion4", static root => Bomb(root, "Ship/PlasmaBlast", 1, "explosion-tiny"));
+        Templates.Register("FxBull6InjExp", static root => Bomb(root, "Ship/ToxicBlast", 1.2f, "explosion-tiny"));
         Templates.Register("ShieldChargeBlast", ShieldChargeBlast);
-        Templates.Register("SmokeTrail", static thing => Attached(thing, "smoke-trail"));
-        Templates.Register("FxSkill10", static thing => Attached(thing, "Ship/ArrowSparks"));
-        Templates.Register("BurningZone", static thing => Burning(thing, 0.9f));
-        Templates.Register("BurningWing", static thing => Burning(thing, Camera.ViewHalfHeight));
+        Templates.Register("SmokeTrail", static root => Attached(root, "smoke-trail"));
+        Templates.Register("FxSkill10", static root => Attached(root, "Ship/ArrowSparks"));
+        Templates.Register("BurningZone", static root => Burning(root, 0.9f));
+        Templates.Register("BurningWing", static root => Burning(root, Camera.ViewHalfHeight));
     }
 
-    static void Attached(GameObject thing, string effect)
+    static void Attached(GameObject root, string effect)
     {
-        ImpactTemplates.Particles(thing, effect, playNow: true);
-        thing.Add<MGEffectAttacher>();
+        ImpactTemplates.Particles(root, effect, playNow: true);
+        root.Add<MGEffectAttacher>();
     }
 
     /// <summary>The bullet hits every enemy that the chain moves it onto. Only the chain despawns it.</summary>
-    static void Chain(GameObject thing, string color)
+    static void Chain(GameObject root, string color)
     {
-        BulletController bullet = BulletTemplates.Bullet(thing);
+        BulletController bullet = BulletTemplates.Bullet(root);
         bullet.destroyedOnHit = bullet.destroyOffScreen = false;
-        MGChainBullet chain = thing.Add<MGChainBullet>();
+        MGChainBullet chain = root.Add<MGChainBullet>();
         chain.shootOnEnable = false;
         chain.bulletController = bullet;
         chain.acHit = GAMESTATE.SOUND_MINI_5;
         chain.maxLength = 6;
-        LineRenderer line = ShipLooks.Child(thing, "Link").Add<LineRenderer>();
+        LineRenderer line = ShipLooks.Child(root, "Link").Add<LineRenderer>();
         line.WorldSpace = true;
         line.Additive = true;
         line.SortingLayer = "PlayerBullets";
@@ -74,36 +75,36 @@ static class BlastTemplates
         chain.lrChain = line;
     }
 
-    static T Jump<T>(T shot, string effect, float reach)
+    static T Jump<T>(T shot, string effect, float radius)
         where T : JumpBullet
     {
-        GameObject thing = shot.GameObject;
-        (shot.bulletCtrl, shot.col) = Circle(thing, reach);
-        shot.psExplosion = ShipLooks.Effect(thing, "Explosion", effect, Vector2.Zero);
+        GameObject root = shot.GameObject;
+        (shot.bulletCtrl, shot.col) = Circle(root, radius);
+        shot.psExplosion = ShipLooks.Effect(root, "Explosion", effect, Vector2.Zero);
         return shot;
     }
 
-    static ParticleSystem Trail(GameObject thing) => ShipLooks.Effect(thing, "Trail", "Ship/JumpTrail", Vector2.Zero);
+    static ParticleSystem Trail(GameObject root) => ShipLooks.Effect(root, "Trail", "Ship/JumpTrail", Vector2.Zero);
 
     /// <summary>
     /// The fuller the charge, the larger the blast. A full charge hits enemies near the centre a second time.
     /// </summary>
-    static void ShieldChargeBlast(GameObject thing)
+    static void ShieldChargeBlast(GameObject root)
     {
-        MGBombExplosion blast = Bomb(thing, "Ship/ChargeBlast", 9, "explosion-large");
+        MGBombExplosion blast = Bomb(root, "Ship/ChargeBlast", 9, "explosion-large");
         blast.explodeOnEnable = false;
         blast.colLifeTime = 0.5f;
         blast.colExpandTime = 0.45f;
-        (blast.bulletCtrlCenter, _) = Circle(thing, 1.3f);
-        blast.psExpCenter = ShipLooks.Effect(thing, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
+        (blast.bulletCtrlCenter, _) = Circle(root, 1.3f);
+        blast.psExpCenter = ShipLooks.Effect(root, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
     }
 
-    static MGBombExplosion Bomb(GameObject thing, string effect, float reach, string sound)
+    static MGBombExplosion Bomb(GameObject root, string effect, float radius, string sound)
     {
-        MGBombExplosion bomb = thing.Add<MGBombExplosion>();
+        MGBombExplosion bomb = root.Add<MGBombExplosion>();
         bomb.acExp = sound;
-        (bomb.bulletCtrl, bomb.col) = Circle(thing, reach);
-        bomb.psExplosion = ShipLooks.Effect(thing, "Explosion", effect, Vector2.Zero);
+        (bomb.bulletCtrl, bomb.col) = Circle(root, radius);
+        bomb.psExplosion = ShipLooks.Effect(root, "Explosion", effect, Vector2.Zero);
         bomb.lifeTime = 1.2f;
         bomb.colLifeTime = 0.3f;
         bomb.colExpandTime = 0.15f;
@@ -111,26 +112,26 @@ static class BlastTemplates
     }
 
     /// <summary>Adds a hit circle on an object of its own, so that it can grow without scaling the effects.</summary>
-    static (BulletController Bullet, Collider Shape) Circle(GameObject thing, float radius)
+    static (BulletController Bullet, Collider Shape) Circle(GameObject parent, float radius)
     {
-        GameObject blast = ShipLooks.Child(thing, "Blast");
-        blast.Tag = "bull";
-        blast.Layer = Layers.PlayerBullet;
-        CircleCollider shape = blast.Add<CircleCollider>();
-        shape.Radius = radius;
-        BulletController bullet = blast.Add<BulletController>();
+        GameObject circle = ShipLooks.Child(parent, "Blast");
+        circle.Tag = "bull";
+        circle.Layer = Layers.PlayerBullet;
+        CircleCollider collider = circle.Add<CircleCollider>();
+        collider.Radius = radius;
+        BulletController bullet = circle.Add<BulletController>();
         bullet.destroyedOnHit = bullet.destroyOffScreen = false;
         bullet.damageType = DamageType.Explosion;
-        return (bullet, shape);
+        return (bullet, collider);
     }
 
-    static void Burning(GameObject thing, float radius)
+    static void Burning(GameObject root, float radius)
     {
-        MGBurningZone zone = thing.Add<MGBurningZone>();
+        MGBurningZone zone = root.Add<MGBurningZone>();
         zone.radius = radius;
         zone.acExplode = "fire11";
         zone.fxZone = ImpactTemplates.Particles(
-            thing,
+            root,
             radius > 2 ? "Ship/BurningField" : "Ship/BurningGround",
             playNow: false,
             "Background"

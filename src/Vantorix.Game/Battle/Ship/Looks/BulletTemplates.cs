@@ -7,27 +7,27 @@ static class BulletTemplates
 {
     public static void Register()
     {
-        Templates.Register("BullPlayer", static thing => Bullet(thing));
+        Templates.Register("BullPlayer", static root => Bullet(root));
         Templates.Register(
             "BullPlayerNew2",
-            static thing =>
+            static root =>
             {
-                BulletController orb = Bullet(thing);
+                BulletController orb = Bullet(root);
                 orb.destroyDelay = 0.25f;
-                Trail(thing, 0.25f, 0.14f, "#B57BFFC0", "#5B2BFF00");
-                thing.Add<MGBull7Sub>();
+                Trail(root, 0.25f, 0.14f, "#B57BFFC0", "#5B2BFF00");
+                root.Add<MGBull7Sub>();
             }
         );
     }
 
-    public static void Trail(GameObject thing, float seconds, float width, string from, string to)
+    public static void Trail(GameObject root, float seconds, float width, string startColor, string endColor)
     {
-        TrailRenderer trail = thing.Add<TrailRenderer>();
+        TrailRenderer trail = root.Add<TrailRenderer>();
         trail.Seconds = seconds;
         trail.StartWidth = width;
         trail.Additive = true;
-        trail.StartColor = Color.Hex(from);
-        trail.EndColor = Color.Hex(to);
+        trail.StartColor = Color.Hex(startColor);
+        trail.EndColor = Color.Hex(endColor);
         trail.SortingLayer = "PlayerBullets";
         trail.Order = -20;
     }
@@ -35,15 +35,15 @@ static class BulletTemplates
     /// <summary>
     /// Sets up a bullet. The sprite is on the bullet's own object, so that scaling it also enlarges the hit box.
     /// </summary>
-    public static BulletController Bullet(GameObject thing)
+    public static BulletController Bullet(GameObject root)
     {
-        thing.Tag = "bull";
-        thing.Layer = Layers.PlayerBullet;
-        SpriteRenderer sprite = thing.Add<SpriteRenderer>();
+        root.Tag = "bull";
+        root.Layer = Layers.PlayerBullet;
+        SpriteRenderer sprite = root.Add<SpriteRenderer>();
         sprite.SortingLayer = "PlayerBullets";
         sprite.Additive = true;
-        BulletController bullet = thing.Add<BulletController>();
-        bullet.hitBox = thing.Add<BoxCollider>();
+        BulletController bullet = root.Add<BulletController>();
+        bullet.hitBox = root.Add<BoxCollider>();
         return bullet;
     }
 }

@@ -23,10 +23,10 @@ public sealed class EngineFlame : Component
         if (Time.Delta <= 0)
             return;
         float y = Transform.Position.Y;
-        float climb = Math.Clamp((y - lastY) / Time.Delta / 8, -0.6f, 1.2f);
+        float stretch = Math.Clamp((y - lastY) / Time.Delta / 8, -0.6f, 1.2f);
         lastY = y;
-        height += (1 + climb - height) * Math.Min(1, 10 * Time.Delta);
-        float tremble = 0.9f + 0.2f * Chance.NextSingle();
-        Transform.LocalScale = new Vector2(size * (0.94f + 0.12f * Chance.NextSingle()), size * height * tremble);
+        height += (1 + stretch - height) * Math.Min(1, 10 * Time.Delta);
+        float flicker = 0.9f + 0.2f * Chance.NextSingle();
+        Transform.LocalScale = new Vector2(size * (0.94f + 0.12f * Chance.NextSingle()), size * height * flicker);
     }
 }

@@ -9,13 +9,13 @@ static class EvolveDroneLooks
     {
         Templates.Register(
             "Evolve3Drone",
-            static thing => AddParts(thing.Add<MGEvolve3Drone>(), "drones/drone-10", "drones/drone-02", "#7DFFE6")
+            static root => AddParts(root.Add<MGEvolve3Drone>(), "drones/drone-10", "drones/drone-02", "#7DFFE6")
         );
         Templates.Register(
             "Evolve11IceDrone",
-            static thing =>
+            static root =>
             {
-                DroneShip11 drone = thing.Add<DroneShip11>();
+                DroneShip11 drone = root.Add<DroneShip11>();
                 drone.typeDrone = DroneShip11.Ice;
                 drone.moveXmax = 3;
                 AddParts(drone, "drones/drone-03", "drones/drone-01", "#8FE8FF");
@@ -23,9 +23,9 @@ static class EvolveDroneLooks
         );
         Templates.Register(
             "Evolve11FireDrone",
-            static thing =>
+            static root =>
             {
-                DroneShip11 drone = thing.Add<DroneShip11>();
+                DroneShip11 drone = root.Add<DroneShip11>();
                 drone.typeDrone = DroneShip11.Fire;
                 drone.moveXmax = 3;
                 AddParts(drone, "drones/drone-03", "drones/drone-07", "#FFB46A");
@@ -33,23 +33,23 @@ static class EvolveDroneLooks
         );
     }
 
-    static void AddParts(EvolveDrone drone, string foot, string guns, string light)
+    static void AddParts(EvolveDrone drone, string baseSprite, string gunSprite, string glowColor)
     {
-        GameObject thing = drone.GameObject;
-        SpriteRenderer halo = ShipLooks.Picture(thing, "Halo", "effects/glow", 2, additive: true);
-        halo.Color = Color.Hex(light).WithAlpha(0.55f);
+        GameObject root = drone.GameObject;
+        SpriteRenderer halo = ShipLooks.Picture(root, "Halo", "effects/glow", 2, additive: true);
+        halo.Color = Color.Hex(glowColor).WithAlpha(0.55f);
         halo.Transform.LocalScale = new Vector2(1.5f);
-        SpriteRenderer ring = ShipLooks.Picture(thing, "Base", foot, 3);
-        ring.Transform.LocalScale = new Vector2(1.5f);
-        SpriteRenderer turret = ShipLooks.Picture(thing, "Guns", guns, 5);
-        turret.Transform.LocalScale = new Vector2(1.25f);
-        drone.skinParts = [ring, turret];
-        drone.tGuns = turret.Transform;
-        drone.mainGunShotOri = ShipLooks.Child(turret.GameObject, "Muzzle", new(0, 0.3f)).Transform;
+        SpriteRenderer baseRenderer = ShipLooks.Picture(root, "Base", baseSprite, 3);
+        baseRenderer.Transform.LocalScale = new Vector2(1.5f);
+        SpriteRenderer gunRenderer = ShipLooks.Picture(root, "Guns", gunSprite, 5);
+        gunRenderer.Transform.LocalScale = new Vector2(1.25f);
+        drone.skinParts = [baseRenderer, gunRenderer];
+        drone.tGuns = gunRenderer.Transform;
+        drone.mainGunShotOri = ShipLooks.Child(gunRenderer.GameObject, "Muzzle", new(0, 0.3f)).Transform;
         drone.subShotOri =
         [
-            ShipLooks.Child(turret.GameObject, "Left", new(-0.16f, 0.2f)).Transform,
-            ShipLooks.Child(turret.GameObject, "Right", new(0.16f, 0.2f)).Transform,
+            ShipLooks.Child(gunRenderer.GameObject, "Left", new(-0.16f, 0.2f)).Transform,
+            ShipLooks.Child(gunRenderer.GameObject, "Right", new(0.16f, 0.2f)).Transform,
         ];
         drone.fxMainMuzzle = ShipLooks.Effect(drone.mainGunShotOri.GameObject, "Flash", "ShipMuzzle", Vector2.Zero);
         drone.asMainShot = "shot-plasma";

@@ -12,37 +12,37 @@ static class EvolveRigLooks
     public static void Register() =>
         Templates.Register(
             "Evolve4Arrow",
-            static thing =>
+            static root =>
             {
-                BulletController arrow = BulletTemplates.Bullet(thing);
+                BulletController arrow = BulletTemplates.Bullet(root);
                 arrow.destroyedOnHit = false;
                 arrow.hitBox!.Size = new Vector2(0.5f, 0.9f);
-                SpriteRenderer look = thing.Get<SpriteRenderer>()!;
-                look.Sprite = Sprite.Load("bullets/arrow-3", "fire-teal");
-                arrow.oriScale = thing.Transform.LocalScale = new Vector2(2);
-                BulletTemplates.Trail(thing, 0.25f, 0.5f, "#8FFFE8C0", "#2AA0FF00");
+                SpriteRenderer renderer = root.Get<SpriteRenderer>()!;
+                renderer.Sprite = Sprite.Load("bullets/arrow-3", "fire-teal");
+                arrow.oriScale = root.Transform.LocalScale = new Vector2(2);
+                BulletTemplates.Trail(root, 0.25f, 0.5f, "#8FFFE8C0", "#2AA0FF00");
             }
         );
 
-    public static void Add(GameObject thing, MGShipSkin skin, int ship, int slot)
+    public static void Add(GameObject root, MGShipSkin shipSkin, int ship, int skin)
     {
         EvolveRig? rig = ship switch
         {
-            4 => Bow(thing),
-            5 => thing.Add<MGEvolve5>(),
-            8 => RotatingBlades(thing, slot),
+            4 => Bow(root),
+            5 => root.Add<MGEvolve5>(),
+            8 => RotatingBlades(root, skin),
             _ => null,
         };
         if (rig != null)
-            rig.skin = skin;
+            rig.skin = shipSkin;
         if (rig is MGEvolve8 { lasers: var lasers })
-            skin.laserContainers.AddRange(lasers.Select(static laser => laser.GameObject));
+            shipSkin.laserContainers.AddRange(lasers.Select(static laser => laser.GameObject));
     }
 
-    static MGEvolve4 Bow(GameObject thing)
+    static MGEvolve4 Bow(GameObject root)
     {
-        MGEvolve4 bow = thing.Add<MGEvolve4>();
-        bow.parts = ShipLooks.Child(thing, "Bow", new(0, 0.45f));
+        MGEvolve4 bow = root.Add<MGEvolve4>();
+        bow.parts = ShipLooks.Child(root, "Bow", new(0, 0.45f));
         bow.line = ShipLooks.Child(bow.parts, "String").Add<LineRenderer>();
         bow.line.StartWidth = 0.05f;
         bow.line.EndWidth = 0.05f;
@@ -83,10 +83,10 @@ static class EvolveRigLooks
         return limbs;
     }
 
-    static MGEvolve8 RotatingBlades(GameObject thing, int slot)
+    static MGEvolve8 RotatingBlades(GameObject root, int skin)
     {
-        MGEvolve8 rig = thing.Add<MGEvolve8>();
-        rig.parts = ShipLooks.Child(thing, "Blades");
+        MGEvolve8 rig = root.Add<MGEvolve8>();
+        rig.parts = ShipLooks.Child(root, "Blades");
         rig.blades = new Transform[Blades];
         rig.lasers = new MGSimpleLaser[Blades];
         for (int i = 0; i < Blades; i++)
@@ -97,10 +97,10 @@ static class EvolveRigLooks
                 Angles.Direction(90 + 360f * i / Blades) * BladeDistance
             );
             blade.Transform.LocalRotation = 360f * i / Blades;
-            ShipLooks.Picture(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(slot));
+            ShipLooks.Picture(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(skin));
             rig.blades[i] = blade.Transform;
             rig.lasers[i] = BeamLooks
-                .SmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, slot)
+                .SmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, skin)
                 .GameObject.Add<MGSimpleLaser>();
         }
         rig.parts.SetActive(false);

@@ -11,42 +11,39 @@ static class ExtraGunLooks
     public static void Register() =>
         Templates.Register(
             "Razor6",
-            static thing =>
+            static root =>
             {
-                BulletController razor = BulletTemplates.Bullet(thing);
+                BulletController razor = BulletTemplates.Bullet(root);
                 razor.hitsBeforeDes = 3;
                 razor.reHitSameTarget = false;
                 razor.hitBox!.Size = new Vector2(0.4f, 0.3f);
-                thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/blade-3", "fire-violet");
-                BulletTemplates.Trail(thing, 0.16f, 0.3f, "#C77BFFA0", "#5B2BFF00");
+                root.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/blade-3", "fire-violet");
+                BulletTemplates.Trail(root, 0.16f, 0.3f, "#C77BFFA0", "#5B2BFF00");
             }
         );
 
     /// <summary>Adds the skin component. Skins with additional weapons need a subclass.</summary>
-    public static MGShipSkin AddSkin(GameObject thing, int ship, int skin) =>
-        !Skins.HasExtras(skin)
-            ? thing.Add<MGShipSkin>()
-            : ship switch
-            {
-                3 => thing.Add<MGShipSkin_3Sub>(),
-                4 => thing.Add<MGShipSkin_4>(),
-                _ => thing.Add<MGShipSkin>(),
-            };
-
-    public static void AddGuns(GameObject body, MGShipSkin skin, string? palette)
+    public static MGShipSkin AddSkin(GameObject root, int ship, int skin)
     {
-        if (skin is MGShipSkin_3Sub aimed)
+        if (!Skins.HasExtras(skin))
+            return root.Add<MGShipSkin>();
+        return ship switch
         {
-            aimed.guns = [Gun(body, -1, palette), Gun(body, 1, palette)];
-            aimed.tMuzzles =
-            [
-                .. aimed.guns.Select(static gun =>
-                    ShipLooks.Child(gun.GameObject, "Muzzle", new Vector2(0, 0.5f)).Transform
-                ),
-            ];
+            3 => root.Add<MGShipSkin_3Sub>(),
+            4 => root.Add<MGShipSkin_4>(),
+            _ => root.Add<MGShipSkin>(),
+        };
+    }
+
+    public static void AddGuns(GameObject body, MGShipSkin shipSkin, string? palette)
+    {
+        if (shipSkin is MGShipSkin_3Sub aimingSkin)
+        {
+            aimingSkin.guns = [Gun(body, -1, palette), Gun(body, 1, palette)];
+            aimingSkin.tMuzzles = [.. aimingSkin.guns.Select(AddMuzzle)];
         }
-        if (skin is MGShipSkin_4 launching)
-            launching.missileRenderers = [Missile(body, -1), Missile(body, 1)];
+        if (shipSkin is MGShipSkin_4 missileSkin)
+            missileSkin.missileRenderers = [Missile(body, -1), Missile(body, 1)];
     }
 
     static Transform Gun(GameObject body, int side, string? palette)
@@ -56,6 +53,9 @@ static class ExtraGunLooks
         gun.Transform.LocalScale = new Vector2(0.42f);
         return gun.Transform;
     }
+
+    static Transform AddMuzzle(Transform gun) =>
+        ShipLooks.Child(gun.GameObject, "Muzzle", new Vector2(0, 0.5f)).Transform;
 
     static SpriteRenderer Missile(GameObject body, int side)
     {
@@ -68,14 +68,14 @@ static class ExtraGunLooks
     /// <summary>Adds a gun that fires a fan of blades, each of which passes through its first two targets.</summary>
     public static SkarvelBaseShot Razors(GameObject ship)
     {
-        SkarvelNwayShot razors = ShipLooks.Child(ship, "Razors", new Vector2(0, 0.5f)).Add<SkarvelNwayShot>();
-        razors._BulletTemplate = "Razor6";
-        razors._BulletNum = 5;
-        razors._WayNum = 5;
-        razors._BetweenAngle = 14;
-        razors._CenterAngle = 0;
-        razors._BulletSpeed = 13;
-        razors.shotAudioClip = "shot-blade";
-        return razors;
+        SkarvelNwayShot shot = ShipLooks.Child(ship, "Razors", new Vector2(0, 0.5f)).Add<SkarvelNwayShot>();
+        shot._BulletTemplate = "Razor6";
+        shot._BulletNum = 5;
+        shot._WayNum = 5;
+        shot._BetweenAngle = 14;
+        shot._CenterAngle = 0;
+        shot._BulletSpeed = 13;
+        shot.shotAudioClip = "shot-blade";
+        return shot;
     }
 }

@@ -33,16 +33,16 @@ static class ImpactTemplates
             RegisterOneShot(name, name, sound);
         foreach (string name in RogueliteOneShots)
             RegisterOneShot(name, "UniverseX/" + name);
-        Templates.Register("PlayerExplosion", static thing => Particles(thing, "PlayerExplosion", playNow: false));
+        Templates.Register("PlayerExplosion", static root => Particles(root, "PlayerExplosion", playNow: false));
         foreach (string name in Pooled)
         {
             Templates.Register(
                 name,
-                thing =>
+                root =>
                 {
-                    Particles(thing, name, playNow: true);
-                    thing.Add<DespawnWhenFinished>();
-                    thing.Add<MGImpactEffect>();
+                    Particles(root, name, playNow: true);
+                    root.Add<DespawnWhenFinished>();
+                    root.Add<MGImpactEffect>();
                 }
             );
         }
@@ -51,17 +51,17 @@ static class ImpactTemplates
     static void RegisterOneShot(string name, string effect, string sound = "") =>
         Templates.Register(
             "OneShotExplosions/" + name,
-            thing =>
+            root =>
             {
-                MGOneShotExplosion blast = thing.Add<MGOneShotExplosion>();
-                blast.psExp = Particles(thing, effect, playNow: false);
-                blast.acExp = sound == "" ? [] : [sound];
+                MGOneShotExplosion explosion = root.Add<MGOneShotExplosion>();
+                explosion.psExp = Particles(root, effect, playNow: false);
+                explosion.acExp = sound == "" ? [] : [sound];
             }
         );
 
-    public static ParticleSystem Particles(GameObject thing, string effect, bool playNow, string layer = "Effects")
+    public static ParticleSystem Particles(GameObject root, string effect, bool playNow, string layer = "Effects")
     {
-        ParticleSystem particles = thing.Add<ParticleSystem>();
+        ParticleSystem particles = root.Add<ParticleSystem>();
         particles.Data = ParticleData.Load(effect);
         particles.PlayOnEnable = playNow;
         particles.SortingLayer = layer;

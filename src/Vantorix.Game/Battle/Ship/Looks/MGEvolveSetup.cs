@@ -50,10 +50,10 @@ public class MGEvolveSetup : Component
             SetLvlOnlyObj(shown, true);
     }
 
-    public void SetLvlOnlyObj(int i, bool val)
+    public void SetLvlOnlyObj(int i, bool isShown)
     {
-        foreach (GameObject thing in levelOnlyObjs[i].objects)
-            thing.SetActive(val);
+        foreach (GameObject part in levelOnlyObjs[i].objects)
+            part.SetActive(isShown);
     }
 }
 

@@ -19,7 +19,7 @@ public partial class MGShipSkin
     /// <summary>Blades of light that unfold from behind the hull, shown only in the evolved form.</summary>
     public Renderer? blades;
 
-    /// <summary>The part of the ship that is scaled during the transformation.</summary>
+    /// <summary>The part of the ship that is scaled during the transformation; by default the whole ship.</summary>
     public Transform? body;
     public ParticleSystem? psGather,
         psBurst;
@@ -42,8 +42,6 @@ public partial class MGShipSkin
         && Player.Instance is { IsEvolving: true } ship
         && ship.currentPlayerType == shipIndex
         && ship.lastEvolveShipType == shipIndex;
-
-    void WakeEvolve() => body ??= Transform;
 
     public void ActivateEvolve()
     {
@@ -110,34 +108,34 @@ public partial class MGShipSkin
         // A running transformation already animates the scale.
         if (PlayerController.Instance.isPlayingTransAnim)
             return;
-        Vector2 size = body!.LocalScale;
-        body.LocalScale = size * FoldedScale;
-        body.TweenScale(size, MorphTime).Ease(Ease.OutBack);
+        Vector2 scale = body!.LocalScale;
+        body.LocalScale = scale * FoldedScale;
+        body.TweenScale(scale, MorphTime).Ease(Ease.OutBack);
     }
 
-    void ShowEvolved(bool on)
+    void ShowEvolved(bool isEvolved)
     {
-        UnfoldBlades(on);
+        UnfoldBlades(isEvolved);
         if (halo != null)
-            halo.Color = glowColor.WithAlpha(on ? 0.55f : 0);
-        evolveGhost?.GameObject.SetActive(on);
+            halo.Color = glowColor.WithAlpha(isEvolved ? 0.55f : 0);
+        evolveGhost?.GameObject.SetActive(isEvolved);
         if (evolveGlow != null)
         {
             evolveGlow.glowColor = glowColor;
-            evolveGlow.TweenBrightnessMult(BurstTime, on ? LastingGlow : GlowAtRest, on ? 1 : -1);
+            evolveGlow.TweenBrightnessMult(BurstTime, isEvolved ? LastingGlow : GlowAtRest, isEvolved ? 1 : -1);
         }
-        if (!on && body != null)
+        if (!isEvolved && body != null)
             body.LocalScale = Vector2.One;
     }
 
-    void UnfoldBlades(bool on)
+    void UnfoldBlades(bool isUnfolded)
     {
         if (blades == null)
             return;
         Tweens.KillAll(blades);
-        blades.Color = blades.Color.WithAlpha(on ? 1 : 0);
+        blades.Color = blades.Color.WithAlpha(isUnfolded ? 1 : 0);
         blades.Transform.LocalScale = new Vector2(FoldedScale);
-        if (on)
+        if (isUnfolded)
             blades.Transform.TweenScale(1, BurstTime).Ease(Ease.OutBack);
     }
 
@@ -154,9 +152,9 @@ public partial class MGShipSkin
         MGEvolveL3Shine.Play();
     }
 
-    static void NotifyPlayer(Action<Player> what)
+    static void NotifyPlayer(Action<Player> notify)
     {
         if (Player.instanceExists)
-            what(Player.Instance);
+            notify(Player.Instance);
     }
 }

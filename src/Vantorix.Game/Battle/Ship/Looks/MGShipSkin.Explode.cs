@@ -42,38 +42,38 @@ public partial class MGShipSkin
         piece.Transform.SetParent(null);
         piece.Transform.Position = part.Transform.Position;
         piece.Transform.LocalScale = part.Transform.WorldScale;
-        Vector2 way = new(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1)));
-        Body flying = Wreckage.Throw(piece, way * Wreckage.Force(expForce), expTorque, expGrav);
+        Vector2 direction = new(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1)));
+        Body thrownPiece = Wreckage.Throw(piece, direction * Wreckage.Force(expForce), expTorque, expGrav);
         if (!rewind)
             piece.ShrinkAway(explodeDuration);
-        return flying;
+        return thrownPiece;
     }
 
     IEnumerator Rewind(List<Body> pieces)
     {
         SetRewinding(true);
-        MGTimeBodyGroup way = GameObject.GetOrAdd<MGTimeBodyGroup>();
-        way.recordTime = RewindTurn;
-        way.SetBodies(pieces.Select(static piece => piece.GameObject.Add<MGTimeBody>()));
-        way.StartRecording();
+        MGTimeBodyGroup timeBodies = GameObject.GetOrAdd<MGTimeBodyGroup>();
+        timeBodies.recordTime = RewindTurn;
+        timeBodies.SetBodies(pieces.Select(static piece => piece.GameObject.Add<MGTimeBody>()));
+        timeBodies.StartRecording();
         yield return Wait.Seconds(RewindTurn);
-        way.PlayBackward(fromEnd: true);
-        while (MGTimeBody.isPlayingRewind && way.bodies.Count > 0)
+        timeBodies.PlayBackward(fromEnd: true);
+        while (MGTimeBody.isPlayingRewind && timeBodies.bodies.Count > 0)
             yield return null;
         SetRewinding(false);
         foreach (GameObject part in deactivateOnExplode)
             part.SetActive(true);
     }
 
-    void SetRewinding(bool on)
+    void SetRewinding(bool rewinding)
     {
-        if (!on)
+        if (!rewinding)
             Get<MGTimeBodyGroup>()?.Clear();
-        isRewinding = MGTimeBody.isPlayingRewind = on;
+        isRewinding = MGTimeBody.isPlayingRewind = rewinding;
         if (body != null && body != Transform)
-            body.GameObject.SetActive(!on);
+            body.GameObject.SetActive(!rewinding);
         if (Player.instanceExists)
-            Player.Instance.SetHtc(!on);
+            Player.Instance.SetHtc(!rewinding);
     }
 
     /// <summary>A skin that is deactivated during a rewind must turn the ship's collider on again.</summary>

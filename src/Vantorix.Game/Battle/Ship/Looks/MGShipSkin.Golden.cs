@@ -12,37 +12,38 @@ public partial class MGShipSkin
     /// <param name="othersCostume">Costume of the other player whose ship is shown; null for the player's own.</param>
     public static MGShipSkin ForMenu(int ship, int skin, Transform parent, int? othersCostume = null)
     {
-        GameObject thing = Templates.Create(
+        GameObject shipObject = Templates.Create(
             $"{MGShipSkinController.SKIN_PATH}{ship}/{skin}",
             parent: parent,
             active: false
         );
-        MGShipSkin look = thing.Get<MGShipSkin>()!;
-        look.isUI = true;
-        look.shipIndex = ship - 1;
-        look.skinIndex = skin;
-        look.othersCostume = othersCostume;
-        thing.SetActive(true);
-        return look;
+        MGShipSkin shipSkin = shipObject.Get<MGShipSkin>()!;
+        shipSkin.isUI = true;
+        shipSkin.shipIndex = ship - 1;
+        shipSkin.skinIndex = skin;
+        shipSkin.othersCostume = othersCostume;
+        shipObject.SetActive(true);
+        return shipSkin;
     }
 
     string? OwnPalette => Costumes.PaletteOf(othersCostume ?? Costumes.EquippedCostume(shipIndex + 1), skinIndex);
 
     /// <summary>Applies the costume's colours. The tab for choosing skins shows the skin's colours instead.</summary>
-    public void SetCostume() =>
-        ApplyPalette(
-            isUI && UIUpgradeShip.instance is { ShowsSkins: true } ? ShipLooks.PaletteOf(skinIndex) : OwnPalette
-        );
+    public void SetCostume()
+    {
+        bool isOnSkinTab = isUI && UIUpgradeShip.instance is { ShowsSkins: true };
+        ApplyPalette(isOnSkinTab ? ShipLooks.PaletteOf(skinIndex) : OwnPalette);
+    }
 
     void ApplyPalette(string? palette)
     {
         foreach (Renderer part in hull)
         {
             if (
-                part is SpriteRenderer { Sprite: { } drawing } picture
-                && drawing.Name.StartsWith("ships/", StringComparison.Ordinal)
+                part is SpriteRenderer { Sprite: { } sprite } renderer
+                && sprite.Name.StartsWith("ships/", StringComparison.Ordinal)
             )
-                picture.Sprite = Sprite.Load(drawing.Name, palette);
+                renderer.Sprite = Sprite.Load(sprite.Name, palette);
         }
     }
 }

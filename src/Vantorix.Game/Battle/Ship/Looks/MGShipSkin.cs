@@ -43,7 +43,7 @@ public partial class MGShipSkin : Component
         GameObject.GetAllInChildren(anims, inactive: true);
         GameObject.GetAllInChildren(hull, inactive: true);
         hull.RemoveAll(static r => r.Additive);
-        WakeEvolve();
+        body ??= Transform;
     }
 
     protected override void Start()
@@ -84,8 +84,8 @@ public partial class MGShipSkin : Component
     IEnumerator HoldUntilInPlay()
     {
         ActivateLasers(false);
-        foreach (Animator machine in anims)
-            machine.Enabled = false;
+        foreach (Animator animator in anims)
+            animator.Enabled = false;
         while (GameManager.Instance.countMove <= 1)
             yield return null;
         PlayIntro(false, 0, null);
@@ -98,21 +98,18 @@ public partial class MGShipSkin : Component
     {
         if (forced)
             GetInChildren<Animator>()?.Play("Intro_2");
-        foreach (Animator machine in anims)
-            machine.Enabled = true;
+        foreach (Animator animator in anims)
+            animator.Enabled = true;
         if (flashDur == 0)
         {
             twnFlash?.Kill();
             FlashMult = 0;
             return;
         }
-        Flash(
-            flashDur > 0 ? 0 : 1,
-            flashDur > 0 ? 1 : 0,
-            Math.Abs(flashDur),
-            flashDur > 0 ? Ease.InQuad : Ease.OutQuad,
-            onFlashEnd
-        );
+        if (flashDur > 0)
+            Flash(0, 1, flashDur, Ease.InQuad, onFlashEnd);
+        else
+            Flash(1, 0, -flashDur, Ease.OutQuad, onFlashEnd);
     }
 
     /// <summary>How white the ship is, 0 to 1.</summary>
@@ -127,12 +124,12 @@ public partial class MGShipSkin : Component
         }
     }
 
-    void Flash(float from, float to, float seconds, Ease ease, Action? done = null)
+    void Flash(float from, float to, float seconds, Ease ease, Action? onComplete = null)
     {
         twnFlash?.Kill();
-        twnFlash = Tween.Value(from, to, seconds, v => FlashMult = v, GameObject).Ease(ease);
-        if (done != null)
-            twnFlash.OnComplete(done);
+        twnFlash = Tween.Value(from, to, seconds, value => FlashMult = value, GameObject).Ease(ease);
+        if (onComplete != null)
+            twnFlash.OnComplete(onComplete);
     }
 
     public bool PlayOutro()
@@ -152,10 +149,10 @@ public partial class MGShipSkin : Component
             laser.SetActive(isOn);
     }
 
-    public void SetSpeed(float spd)
+    public void SetSpeed(float speed)
     {
-        foreach (Animator machine in anims)
-            machine.Speed = spd;
+        foreach (Animator animator in anims)
+            animator.Speed = speed;
     }
 
     /// <summary>

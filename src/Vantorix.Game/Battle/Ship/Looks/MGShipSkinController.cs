@@ -37,26 +37,23 @@ public partial class MGShipSkinController : Component
             LoadSkin(i, all);
     }
 
-    public void LoadSkin(int skinIndex, bool forced)
+    public void LoadSkin(int index, bool forced)
     {
-        if (
-            skinIndex < 0
-            || skinIndex >= skins.Count
-            || skins[skinIndex] != null
-            || (!forced && skinIndex != ItemManager.SkinOf(shipIndex + 1))
-        )
+        if (index < 0 || index >= skins.Count || skins[index] != null)
             return;
-        string path = $"{SKIN_PATH}{shipIndex + 1}/{skinIndex}";
+        if (!forced && index != ItemManager.SkinOf(shipIndex + 1))
+            return;
+        string path = $"{SKIN_PATH}{shipIndex + 1}/{index}";
         if (!Templates.Exists(path))
             return;
-        GameObject made = Templates.Create(path, parent: Transform, active: false);
-        made.Transform.LocalPosition = default;
-        if (made.Get<MGShipSkin>() is not { } skin)
+        GameObject skinObject = Templates.Create(path, parent: Transform, active: false);
+        skinObject.Transform.LocalPosition = default;
+        if (skinObject.Get<MGShipSkin>() is not { } skin)
             return;
         skin.shipIndex = shipIndex;
-        skin.skinIndex = skinIndex;
+        skin.skinIndex = index;
         skin.isUI = isUI;
-        skins[skinIndex] = skin;
+        skins[index] = skin;
     }
 
     public void ChangeSkin(int index)
@@ -78,8 +75,8 @@ public partial class MGShipSkinController : Component
 
     public void PlayIntro()
     {
-        if (currentSkin?.anim is { } machine)
-            machine.Speed = 1;
+        if (currentSkin?.anim is { } animator)
+            animator.Speed = 1;
     }
 
     public void Explode(bool rewind) => currentSkin?.Explode(rewind);

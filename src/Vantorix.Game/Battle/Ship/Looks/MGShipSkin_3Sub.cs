@@ -31,8 +31,8 @@ public class MGShipSkin_3Sub : MGShipSkin
             Enemy? target =
                 PlayerController.Instance.GetClosestEnemy(i == 0 ? -1 : 1, true)
                 ?? PlayerController.Instance.GetClosestEnemy(0, true);
-            float wanted = target == null ? 0 : Angles.Of(target.Transform.Position - guns[i].Position) - 90;
-            guns[i].Rotation = Angles.Towards(guns[i].Rotation, wanted, TurnSpeed * Time.Delta);
+            float targetRotation = target == null ? 0 : Angles.Of(target.Transform.Position - guns[i].Position) - 90;
+            guns[i].Rotation = Angles.Towards(guns[i].Rotation, targetRotation, TurnSpeed * Time.Delta);
         }
     }
 }

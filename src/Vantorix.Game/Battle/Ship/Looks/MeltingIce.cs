@@ -30,9 +30,9 @@ public sealed class MeltingIce : Component
     protected override void Update()
     {
         left -= Time.Delta;
-        float whole = Math.Clamp(left / duration, 0, 1);
-        Transform.LocalScale = new Vector2(EndScale + (FullScale - EndScale) * whole);
-        picture.Color = Color.White.WithAlpha(0.35f + 0.65f * whole);
+        float fraction = Math.Clamp(left / duration, 0, 1);
+        Transform.LocalScale = new Vector2(EndScale + (FullScale - EndScale) * fraction);
+        picture.Color = Color.White.WithAlpha(0.35f + 0.65f * fraction);
         if (left <= 0)
             GameObject.SetActive(false);
     }

@@ -37,98 +37,98 @@ static class PlayerShip
 
     public static void Register() => Templates.Register(Template, Build);
 
-    static void Build(GameObject thing)
+    static void Build(GameObject root)
     {
-        thing.Tag = "Player";
-        thing.Layer = Layers.Player;
-        thing.Add<AudioSource>().Group = "SFX";
-        thing.Add<CircleCollider>().Radius = HitRadius;
-        PlayerController controller = thing.Add<PlayerController>();
-        Player state = thing.Add<Player>();
+        root.Tag = "Player";
+        root.Layer = Layers.Player;
+        root.Add<AudioSource>().Group = "SFX";
+        root.Add<CircleCollider>().Radius = HitRadius;
+        PlayerController controller = root.Add<PlayerController>();
+        Player player = root.Add<Player>();
         controller.clip = ShotSounds;
-        AddBodies(thing, controller, state);
-        AddBars(thing, state);
-        AddEffects(thing, controller, state);
-        AddShields(thing, state);
-        controller.frontShieldContainer = ShipLooks.Child(thing, "Front").Transform;
+        AddBodies(root, controller, player);
+        AddBars(root, player);
+        AddEffects(root, controller, player);
+        AddShields(root, player);
+        controller.frontShieldContainer = ShipLooks.Child(root, "Front").Transform;
         controller.frontShieldTemplate = "Ship/FrontShield";
-        state.miniShip = [.. MiniShipManager.Create().miniships.Select(static drone => drone.GameObject)];
-        ShipGuns.Add(thing, controller, state);
-        ShipStates.Add(thing, controller, state);
+        player.miniShip = [.. MiniShipManager.Create().miniships.Select(static drone => drone.GameObject)];
+        ShipGuns.Add(root, controller, player);
+        ShipStates.Add(root, controller, player);
     }
 
-    static void AddBodies(GameObject thing, PlayerController controller, Player state)
+    static void AddBodies(GameObject root, PlayerController controller, Player player)
     {
         for (int ship = 0; ship < GameNumbers.MAX_SHIP; ship++)
         {
-            GameObject body = ShipLooks.Child(thing, $"Ship{ship + 1}");
-            MGShipSkinController looks = body.Add<MGShipSkinController>();
-            looks.shipIndex = ship;
-            looks.playerCtrl = controller;
+            GameObject body = ShipLooks.Child(root, $"Ship{ship + 1}");
+            MGShipSkinController skinController = body.Add<MGShipSkinController>();
+            skinController.shipIndex = ship;
+            skinController.playerCtrl = controller;
             body.SetActive(false);
-            state.playerType.Add(body);
+            player.playerType.Add(body);
         }
     }
 
-    static void AddBars(GameObject thing, Player state)
+    static void AddBars(GameObject root, Player player)
     {
-        state.evolveActivateProg = Bar(thing, "EvolveBar");
-        state.shieldPulse_prog = Bar(thing, "ShieldBar");
+        player.evolveActivateProg = Bar(root, "EvolveBar");
+        player.shieldPulse_prog = Bar(root, "ShieldBar");
     }
 
-    static ArcBar Bar(GameObject thing, string name)
+    static ArcBar Bar(GameObject root, string name)
     {
-        GameObject bar = ShipLooks.Child(thing, name);
+        GameObject bar = ShipLooks.Child(root, name);
         bar.SetActive(false);
         return bar.Add<ArcBar>();
     }
 
-    static void AddEffects(GameObject thing, PlayerController controller, Player state)
+    static void AddEffects(GameObject root, PlayerController controller, Player player)
     {
-        state.safeZone = AddHiddenEffect(thing, "SafeZone", "SafeZone");
-        state.frozenSpr = AddHiddenEffect(thing, "FrozenShip", "FrozenShip");
-        state.fxUpgradeBullet = AddHiddenEffect(thing, "PowerUp", "PowerUp");
-        state.fxTakeBonus = ShipLooks.Effect(thing, "TakeBonus", "TakeBonus", Vector2.Zero);
-        state.fxSuper = ShipLooks.Effect(thing, "Super", "SuperMode", Vector2.Zero);
-        state.psTempBurned = ShipLooks.Effect(thing, "Burned", "ShipBurned", Vector2.Zero);
-        state.psTempChilled = ShipLooks.Effect(thing, "Chilled", "ShipChilled", Vector2.Zero);
-        state.psTempFrozen = ShipLooks.Effect(thing, "Frozen", "ShipFrozen", Vector2.Zero);
-        controller.fxBeFrozen = AddHiddenEffect(thing, "BrokenGun", "BrokenGun");
-        controller.fxMerge = AddHiddenEffect(thing, "Merge", "ShipMerge");
-        controller.psEBomb = ShipLooks.Effect(thing, "ElectroGlow", "ElectroGlow", Vector2.Zero);
-        ParticleSystem shine = ShipLooks.Effect(thing, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
+        player.safeZone = AddHiddenEffect(root, "SafeZone", "SafeZone");
+        player.frozenSpr = AddHiddenEffect(root, "FrozenShip", "FrozenShip");
+        player.fxUpgradeBullet = AddHiddenEffect(root, "PowerUp", "PowerUp");
+        player.fxTakeBonus = ShipLooks.Effect(root, "TakeBonus", "TakeBonus", Vector2.Zero);
+        player.fxSuper = ShipLooks.Effect(root, "Super", "SuperMode", Vector2.Zero);
+        player.psTempBurned = ShipLooks.Effect(root, "Burned", "ShipBurned", Vector2.Zero);
+        player.psTempChilled = ShipLooks.Effect(root, "Chilled", "ShipChilled", Vector2.Zero);
+        player.psTempFrozen = ShipLooks.Effect(root, "Frozen", "ShipFrozen", Vector2.Zero);
+        controller.fxBeFrozen = AddHiddenEffect(root, "BrokenGun", "BrokenGun");
+        controller.fxMerge = AddHiddenEffect(root, "Merge", "ShipMerge");
+        controller.psEBomb = ShipLooks.Effect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
+        ParticleSystem shine = ShipLooks.Effect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
         shine.GameObject.Add<MGEvolveL3Shine>().ps = shine;
-        state.superWing = SuperWing(thing);
+        player.superWing = SuperWing(root);
     }
 
-    static void AddShields(GameObject thing, Player state)
+    static void AddShields(GameObject root, Player player)
     {
-        state.safeSpaceShip8 = Part(thing, "ShieldCharge8");
-        state.safeSpaceShip12 = Part(thing, "Shield12");
-        state.goldenWingsEff = state.cooldownGolden = Part(thing, "HawkWing");
-        GameObject pulse = Part(thing, "ShieldPulse");
-        state.shieldPulse_anim = pulse.Get<Animator>();
-        state.shieldPulseBulletCtrl = pulse.GetInChildren<BulletController>(inactive: true);
-        state.shieldPulseIce_ps = ShipLooks.Effect(thing, "PulseIce", "Ship/PulseIce", Vector2.Zero);
-        state.shieldPulseFire_ps = ShipLooks.Effect(thing, "PulseFire", "Ship/PulseFire", Vector2.Zero);
+        player.safeSpaceShip8 = Part(root, "ShieldCharge8");
+        player.safeSpaceShip12 = Part(root, "Shield12");
+        player.goldenWingsEff = player.cooldownGolden = Part(root, "HawkWing");
+        GameObject pulse = Part(root, "ShieldPulse");
+        player.shieldPulse_anim = pulse.Get<Animator>();
+        player.shieldPulseBulletCtrl = pulse.GetInChildren<BulletController>(inactive: true);
+        player.shieldPulseIce_ps = ShipLooks.Effect(root, "PulseIce", "Ship/PulseIce", Vector2.Zero);
+        player.shieldPulseFire_ps = ShipLooks.Effect(root, "PulseFire", "Ship/PulseFire", Vector2.Zero);
     }
 
-    static GameObject Part(GameObject thing, string name) => Templates.Create("Ship/" + name, parent: thing.Transform);
+    static GameObject Part(GameObject root, string name) => Templates.Create("Ship/" + name, parent: root.Transform);
 
     /// <summary>Creates a hidden effect that plays whenever it is activated.</summary>
-    public static GameObject AddHiddenEffect(GameObject thing, string name, string effect, Vector2 at = default)
+    public static GameObject AddHiddenEffect(GameObject parent, string name, string effect, Vector2 position = default)
     {
-        GameObject made = ShipLooks.Child(thing, name, at);
-        ImpactTemplates.Particles(made, effect, playNow: true);
-        made.SetActive(false);
-        return made;
+        GameObject effectObject = ShipLooks.Child(parent, name, position);
+        ImpactTemplates.Particles(effectObject, effect, playNow: true);
+        effectObject.SetActive(false);
+        return effectObject;
     }
 
-    static GameObject SuperWing(GameObject thing)
+    static GameObject SuperWing(GameObject root)
     {
-        SpriteRenderer wings = ShipLooks.Picture(thing, "SuperWing", "wings/wing-01", -8);
-        WingBeat beat = wings.GameObject.Add<WingBeat>();
-        beat.frost =
+        SpriteRenderer wings = ShipLooks.Picture(root, "SuperWing", "wings/wing-01", -8);
+        WingBeat wingBeat = wings.GameObject.Add<WingBeat>();
+        wingBeat.frost =
         [
             .. new[] { -1, 1 }.Select(side =>
                 AddHiddenEffect(wings.GameObject, "Frost", "Ship/WingFrost", new Vector2(WingBeat.Tip * side, 0.2f))

@@ -23,11 +23,11 @@ public sealed class ShipBanking : Component
     {
         if (Time.Delta <= 0)
             return;
-        Vector2 here = Transform.Position;
-        float speed = (here.X - last.X) / Time.Delta;
-        last = here;
-        float wanted = Math.Clamp(speed / FullSpeed, -1, 1);
-        lean += (wanted - lean) * Math.Min(1, Stiffness * Time.Delta);
+        Vector2 position = Transform.Position;
+        float speed = (position.X - last.X) / Time.Delta;
+        last = position;
+        float targetLean = Math.Clamp(speed / FullSpeed, -1, 1);
+        lean += (targetLean - lean) * Math.Min(1, Stiffness * Time.Delta);
         Transform.LocalRotation = -MaxTilt * lean;
         Transform.LocalScale = new Vector2(1 - MaxNarrowing * Math.Abs(lean), 1);
     }

@@ -13,7 +13,7 @@ public sealed class ShipBeam : Component
     /// <summary>
     /// Distance and relative width. The beam widens from its muzzle, and narrows to a point where it hits nothing.
     /// </summary>
-    static readonly (float At, float Width)[] Taper =
+    static readonly (float Distance, float Width)[] Taper =
     [
         (0, 0.1f),
         (0.06f, 0.4f),
@@ -70,25 +70,27 @@ public sealed class ShipBeam : Component
     void Draw()
     {
         FindEnd();
-        bool strikes = HitTarget != null;
+        bool hitsTarget = HitTarget != null;
         float length = Length;
-        float tremble = 1 + Trembling * MathF.Sin(age * 70);
-        Stretch(core, length, width * tremble, strikes);
-        Stretch(halo, length, width * (IsDamageBoosted ? 2.8f : 2) * glow * (2 - tremble), strikes);
+        float flicker = 1 + Trembling * MathF.Sin(age * 70);
+        bool isBoosted = IsDamageBoosted;
+        Stretch(core, length, width * flicker, hitsTarget);
+        Stretch(halo, length, width * (isBoosted ? 2.8f : 2) * glow * (2 - flicker), hitsTarget);
         if (halo != null)
-            halo.StartColor = halo.EndColor = IsDamageBoosted
-                ? MGBulletConfig.instance.colorBurned.WithAlpha(light.A)
-                : light;
+        {
+            Color haloColor = isBoosted ? MGBulletConfig.instance.colorBurned.WithAlpha(light.A) : light;
+            halo.StartColor = halo.EndColor = haloColor;
+        }
         if (core != null)
             core.TextureOffset = -age * Flow;
         for (int i = 0; i < arcs.Length; i++)
             DrawArc(arcs[i], length, i * MathF.PI);
-        Place(muzzle, 0, muzzleSize * tremble);
-        Place(impact, length, strikes ? impactSize * tremble : 0);
+        Place(muzzle, 0, muzzleSize * flicker);
+        Place(impact, length, hitsTarget ? impactSize * flicker : 0);
         if (sparks == null)
             return;
         sparks.Transform.LocalPosition = new Vector2(0, length);
-        PlayerController.Play(sparks, strikes);
+        PlayerController.Play(sparks, hitsTarget);
     }
 
     static bool IsDamageBoosted =>
@@ -108,7 +110,7 @@ public sealed class ShipBeam : Component
         Length = Math.Max(0.1f, Vector2.Dot(hit.Point - Transform.Position, Transform.Up));
     }
 
-    static void Stretch(LineRenderer? line, float length, float width, bool strikes)
+    static void Stretch(LineRenderer? line, float length, float width, bool hitsTarget)
     {
         if (line == null)
             return;
@@ -116,15 +118,15 @@ public sealed class ShipBeam : Component
         line.Points.Clear();
         line.Widths.Clear();
         float scale = Math.Min(1, length / 2);
-        foreach ((float at, float part) in Taper)
-            AddPoint(line, at * scale, part);
+        foreach ((float distance, float relativeWidth) in Taper)
+            AddPoint(line, distance * scale, relativeWidth);
         for (int i = Taper.Length - 1; i >= 0; i--)
-            AddPoint(line, length - Taper[i].At * scale, strikes ? 1 : Taper[i].Width);
+            AddPoint(line, length - Taper[i].Distance * scale, hitsTarget ? 1 : Taper[i].Width);
     }
 
-    static void AddPoint(LineRenderer line, float along, float width)
+    static void AddPoint(LineRenderer line, float y, float width)
     {
-        line.Points.Add(new Vector2(0, along));
+        line.Points.Add(new Vector2(0, y));
         line.Widths.Add(width);
     }
 
@@ -134,18 +136,18 @@ public sealed class ShipBeam : Component
         line.Points.Clear();
         for (int i = 0; i < ArcPoints; i++)
         {
-            float along = length * i / (ArcPoints - 1);
-            float opening = Math.Min(1, along * 1.5f);
-            line.Points.Add(new Vector2(arcRadius * opening * MathF.Sin(along * Winding - age * 24 + phase), along));
+            float y = length * i / (ArcPoints - 1);
+            float radiusFactor = Math.Min(1, y * 1.5f);
+            line.Points.Add(new Vector2(arcRadius * radiusFactor * MathF.Sin(y * Winding - age * 24 + phase), y));
         }
     }
 
-    static void Place(SpriteRenderer? light, float along, float size)
+    static void Place(SpriteRenderer? light, float y, float size)
     {
         if (light == null)
             return;
         light.Enabled = size > 0;
-        light.Transform.LocalPosition = new Vector2(0, along);
+        light.Transform.LocalPosition = new Vector2(0, y);
         light.Transform.LocalScale = new Vector2(size);
     }
 }

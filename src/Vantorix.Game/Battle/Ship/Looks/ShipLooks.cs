@@ -44,7 +44,8 @@ static class ShipLooks
 
     public static string? PaletteOf(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
 
-    public static Color GlowColorOf(string own, int skin) => Color.Hex(skin == 0 ? own : SkinGlows[skin - 1]);
+    public static Color GlowColorOf(string baseColor, int skin) =>
+        Color.Hex(skin == 0 ? baseColor : SkinGlows[skin - 1]);
 
     public static void Register()
     {
@@ -52,67 +53,70 @@ static class ShipLooks
         {
             for (int skin = 0; skin < MGShipSkinController.SkinCount; skin++)
             {
-                int s = ship;
-                int k = skin;
-                Templates.Register($"{MGShipSkinController.SKIN_PATH}{ship}/{skin}", thing => Build(thing, s, k));
+                int shipNumber = ship;
+                int skinIndex = skin;
+                Templates.Register(
+                    $"{MGShipSkinController.SKIN_PATH}{ship}/{skin}",
+                    root => Build(root, shipNumber, skinIndex)
+                );
             }
         }
     }
 
-    static void Build(GameObject thing, int ship, int skin)
+    static void Build(GameObject root, int ship, int skin)
     {
         Hull hull = HullOf(ship);
         string? palette = PaletteOf(skin);
-        MGShipSkin look = ExtraGunLooks.AddSkin(thing, ship, skin);
-        look.glowColor = GlowColorOf(hull.Glow, skin);
-        GameObject leaning = Child(thing, "Leaning");
-        leaning.Add<ShipBanking>();
-        GameObject body = Child(leaning, "Body");
-        look.body = body.Transform;
-        look.halo = Picture(body, "Halo", "effects/glow", -12, additive: true);
-        look.halo.Transform.LocalScale = new Vector2(2.1f);
-        look.blades = Picture(body, "Blades", SpriteOf(ship) + "-evolve", -6, palette: palette);
+        MGShipSkin shipSkin = ExtraGunLooks.AddSkin(root, ship, skin);
+        shipSkin.glowColor = GlowColorOf(hull.Glow, skin);
+        GameObject bankingPart = Child(root, "Leaning");
+        bankingPart.Add<ShipBanking>();
+        GameObject body = Child(bankingPart, "Body");
+        shipSkin.body = body.Transform;
+        shipSkin.halo = Picture(body, "Halo", "effects/glow", -12, additive: true);
+        shipSkin.halo.Transform.LocalScale = new Vector2(2.1f);
+        shipSkin.blades = Picture(body, "Blades", SpriteOf(ship) + "-evolve", -6, palette: palette);
         foreach (Vector2 engine in hull.Engines)
         {
             AddFlame(body, engine, hull.Flame, palette);
             if (engine.X != 0)
                 AddFlame(body, engine with { X = -engine.X }, hull.Flame, palette);
         }
-        SpriteRenderer drawing = Picture(body, "Hull", SpriteOf(ship), 0, palette: palette);
-        look.evolveGlow = body.Add<MGSpriteGlowGroup>();
-        look.evolveGlow.spriteRenderers = [drawing];
-        look.evolveGhost = AddGhost(body, drawing.Sprite!, look.glowColor);
-        ExtraGunLooks.AddGuns(body, look, palette);
-        look.deadExpPieces = MakePieces(body);
-        look.deactivateOnExplode = [];
-        look.muzzle = Effect(thing, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
-        BeamLooks.Add(thing, look, ship, skin);
-        EvolveRigLooks.Add(thing, look, ship, skin);
+        SpriteRenderer hullRenderer = Picture(body, "Hull", SpriteOf(ship), 0, palette: palette);
+        shipSkin.evolveGlow = body.Add<MGSpriteGlowGroup>();
+        shipSkin.evolveGlow.spriteRenderers = [hullRenderer];
+        shipSkin.evolveGhost = AddGhost(body, hullRenderer.Sprite!, shipSkin.glowColor);
+        ExtraGunLooks.AddGuns(body, shipSkin, palette);
+        shipSkin.deadExpPieces = MakePieces(body);
+        shipSkin.deactivateOnExplode = [];
+        shipSkin.muzzle = Effect(root, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
+        BeamLooks.Add(root, shipSkin, ship, skin);
+        EvolveRigLooks.Add(root, shipSkin, ship, skin);
         if (ship == 12)
-            AddRobot(thing, body, palette);
+            AddRobot(root, body, palette);
         if (ship == 14)
-            Ship14Look.AddRig(thing, look);
-        look.psGather = Effect(body, "Gather", "EvolveGather", Vector2.Zero);
-        look.psBurst = Effect(body, "Burst", "EvolveBurst", Vector2.Zero);
+            Ship14Look.AddRig(root, shipSkin);
+        shipSkin.psGather = Effect(body, "Gather", "EvolveGather", Vector2.Zero);
+        shipSkin.psBurst = Effect(body, "Burst", "EvolveBurst", Vector2.Zero);
     }
 
     /// <summary>Adds a ghost image of light in the shape of the hull.</summary>
-    static MGSpriteRendererGroup AddGhost(GameObject body, Sprite hull, Color light)
+    static MGSpriteRendererGroup AddGhost(GameObject body, Sprite hull, Color color)
     {
-        SpriteRenderer picture = Picture(body, "Ghost", SpriteOf(1), 3, additive: true);
-        picture.Sprite = hull;
-        picture.Color = light;
-        MGSpriteRendererGroup ghost = picture.GameObject.Add<MGSpriteRendererGroup>();
-        ghost.srs = [picture];
+        SpriteRenderer renderer = Picture(body, "Ghost", SpriteOf(1), 3, additive: true);
+        renderer.Sprite = hull;
+        renderer.Color = color;
+        MGSpriteRendererGroup ghost = renderer.GameObject.Add<MGSpriteRendererGroup>();
+        ghost.srs = [renderer];
         ghost.GameObject.SetActive(false);
         return ghost;
     }
 
-    static void AddRobot(GameObject thing, GameObject body, string? palette)
+    static void AddRobot(GameObject root, GameObject body, string? palette)
     {
         RobotArms arms = body.Add<RobotArms>();
         arms.arms = [Arm(body, 1, palette), Arm(body, -1, palette)];
-        thing.Add<Ship12Controller>().arms = arms;
+        root.Add<Ship12Controller>().arms = arms;
     }
 
     static SpriteRenderer Arm(GameObject body, int side, string? palette)
@@ -122,10 +126,10 @@ static class ShipLooks
         return arm;
     }
 
-    public static void AddFlame(GameObject body, Vector2 at, float size, string? palette)
+    public static void AddFlame(GameObject body, Vector2 position, float size, string? palette)
     {
         SpriteRenderer flame = Picture(body, "Flame", "ships/flame", -4, additive: true, palette: palette);
-        flame.Transform.LocalPosition = at;
+        flame.Transform.LocalPosition = position;
         flame.GameObject.Add<EngineFlame>().size = size;
     }
 
@@ -143,10 +147,10 @@ static class ShipLooks
         return pieces;
     }
 
-    public static GameObject Child(GameObject parent, string name, Vector2 at = default)
+    public static GameObject Child(GameObject parent, string name, Vector2 position = default)
     {
         GameObject child = new(name, parent: parent.Transform);
-        child.Transform.LocalPosition = at;
+        child.Transform.LocalPosition = position;
         return child;
     }
 
@@ -159,19 +163,19 @@ static class ShipLooks
         string? palette = null
     )
     {
-        SpriteRenderer picture = Child(parent, name).Add<SpriteRenderer>();
-        picture.Sprite = Sprite.Load(sprite, palette);
-        picture.SortingLayer = "Player";
-        picture.Order = order;
-        picture.Additive = additive;
-        return picture;
+        SpriteRenderer renderer = Child(parent, name).Add<SpriteRenderer>();
+        renderer.Sprite = Sprite.Load(sprite, palette);
+        renderer.SortingLayer = "Player";
+        renderer.Order = order;
+        renderer.Additive = additive;
+        return renderer;
     }
 
     public static ParticleSystem Effect(
         GameObject parent,
         string name,
         string effect,
-        Vector2 at,
+        Vector2 position,
         bool playNow = false
-    ) => ImpactTemplates.Particles(Child(parent, name, at), effect, playNow);
+    ) => ImpactTemplates.Particles(Child(parent, name, position), effect, playNow);
 }

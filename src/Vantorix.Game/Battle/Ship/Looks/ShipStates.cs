@@ -7,45 +7,45 @@ namespace Vantorix.Game;
 /// </summary>
 static class ShipStates
 {
-    public static void Add(GameObject thing, PlayerController controller, Player state)
+    public static void Add(GameObject root, PlayerController controller, Player player)
     {
-        state.acEvolveActivate = "transform";
-        state.acEvolveDeactivate = "transform-end";
-        state.acEvade = "teleport";
+        player.acEvolveActivate = "transform";
+        player.acEvolveDeactivate = "transform-end";
+        player.acEvade = "teleport";
         controller.acStun = "gun-broken";
-        state.psChronosphere = ShipLooks.Effect(thing, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
-        state.psChronosphereRelease = ShipLooks.Effect(thing, "ChronoRelease", "Ship/ChronoRelease", Vector2.Zero);
-        state.thunderFx = PlayerShip.AddHiddenEffect(thing, "Thunder", "Ship/ThunderAura");
-        state.skinEffect = PlayerShip.AddHiddenEffect(thing, "Golden", "Ship/Golden");
-        controller.psEBomb_Fire = ShipLooks.Effect(thing, "ElectroFlash", "lightning-spark", Vector2.Zero);
-        controller.fxSpecialFrost11 = AddOneShotEffect(thing, "ChoosesFrost", "freeze");
-        controller.fxSpecialFire11 = AddOneShotEffect(thing, "ChoosesFire", "Ship/FirePulse");
-        controller.fxShield11 = AddOneShotEffect(thing, "Frost", "Ship/FrostPulse");
-        AddShieldCharge(thing, state);
-        state.ship10ShieldBuff = Templates.Create("Ship/ShieldBuff", parent: thing.Transform).Get<Animator>();
+        player.psChronosphere = ShipLooks.Effect(root, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
+        player.psChronosphereRelease = ShipLooks.Effect(root, "ChronoRelease", "Ship/ChronoRelease", Vector2.Zero);
+        player.thunderFx = PlayerShip.AddHiddenEffect(root, "Thunder", "Ship/ThunderAura");
+        player.skinEffect = PlayerShip.AddHiddenEffect(root, "Golden", "Ship/Golden");
+        controller.psEBomb_Fire = ShipLooks.Effect(root, "ElectroFlash", "lightning-spark", Vector2.Zero);
+        controller.fxSpecialFrost11 = AddOneShotEffect(root, "ChoosesFrost", "freeze");
+        controller.fxSpecialFire11 = AddOneShotEffect(root, "ChoosesFire", "Ship/FirePulse");
+        controller.fxShield11 = AddOneShotEffect(root, "Frost", "Ship/FrostPulse");
+        AddShieldCharge(root, player);
+        player.ship10ShieldBuff = Templates.Create("Ship/ShieldBuff", parent: root.Transform).Get<Animator>();
     }
 
     /// <summary>Creates an effect that plays when it is shown, and hides itself afterwards.</summary>
-    static GameObject AddOneShotEffect(GameObject thing, string name, string effect)
+    static GameObject AddOneShotEffect(GameObject root, string name, string effect)
     {
-        GameObject made = PlayerShip.AddHiddenEffect(thing, name, effect);
-        made.Add<HideWhenFinished>();
-        return made;
+        GameObject effectObject = PlayerShip.AddHiddenEffect(root, name, effect);
+        effectObject.Add<HideWhenFinished>();
+        return effectObject;
     }
 
-    static void AddShieldCharge(GameObject thing, Player state)
+    static void AddShieldCharge(GameObject root, Player player)
     {
-        GameObject rig = Templates.Create("Ship/ShieldCharger", parent: thing.Transform);
-        state.ship8skin4_shieldAnim = rig.Get<Animator>();
-        state.ship8skin4_shieldChargeProg = rig.GetInChildren<ArcBar>(inactive: true);
-        state.ship8skin4_fxCharge = rig.GetInChildren<ParticleSystem>(inactive: true);
-        state.ship8skin4_centerExpMarker = rig.Transform.Find("Core/Mark")?.GameObject;
-        if (rig.GetAllInChildren<Text>(inactive: true) is [var damage, var over])
+        GameObject charger = Templates.Create("Ship/ShieldCharger", parent: root.Transform);
+        player.ship8skin4_shieldAnim = charger.Get<Animator>();
+        player.ship8skin4_shieldChargeProg = charger.GetInChildren<ArcBar>(inactive: true);
+        player.ship8skin4_fxCharge = charger.GetInChildren<ParticleSystem>(inactive: true);
+        player.ship8skin4_centerExpMarker = charger.Transform.Find("Core/Mark")?.GameObject;
+        if (charger.GetAllInChildren<Text>(inactive: true) is [var damage, var overcharge])
         {
-            state.ship8skin4_dmgText = damage;
-            state.ship8skin4_dmgTextOverDmg = over;
+            player.ship8skin4_dmgText = damage;
+            player.ship8skin4_dmgTextOverDmg = overcharge;
         }
-        state.ship8skin4_explosion = "ShieldChargeBlast";
+        player.ship8skin4_explosion = "ShieldChargeBlast";
     }
 }
 

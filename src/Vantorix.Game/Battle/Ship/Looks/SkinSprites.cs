@@ -8,11 +8,13 @@ namespace Vantorix.Game;
 /// <param name="first">Colour for the ship's first skin. The other skins use the colours that follow it.</param>
 public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
 {
-    const int Skins = 7;
+    const int Skins = MGShipSkinController.SkinCount;
+
+    const int StrengthCount = (int)ShotStrength.Super + 1;
 
     const int Colors = (int)ShotColor.Super;
 
-    readonly Sprite?[] made = new Sprite?[Skins * 4];
+    readonly Sprite?[] made = new Sprite?[Skins * StrengthCount];
 
     public Sprite this[int skin] => this[skin, ShotStrength.Weak];
 
@@ -20,7 +22,7 @@ public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
     {
         get
         {
-            ref Sprite? sprite = ref made[Math.Clamp(skin, 0, Skins - 1) * 4 + (int)strength];
+            ref Sprite? sprite = ref made[Math.Clamp(skin, 0, Skins - 1) * StrengthCount + (int)strength];
             return sprite ??= Load(skin, strength);
         }
     }
@@ -28,10 +30,8 @@ public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
     Sprite Load(int skin, ShotStrength strength)
     {
         ShotColor color = strength == ShotStrength.Super ? ShotColor.Super : (ShotColor)(((int)first + skin) % Colors);
-        return Sprite.Load(
-            $"{drawing}-{Math.Min((int)strength + 1, Math.Min(sizes, 3))}",
-            "fire-" + color.ToString().ToLowerInvariant()
-        );
+        int size = Math.Min((int)strength + 1, Math.Min(sizes, 3));
+        return Sprite.Load($"{drawing}-{size}", "fire-" + color.ToString().ToLowerInvariant());
     }
 }
 

@@ -17,7 +17,9 @@ public sealed class WingBeat : Component
 
     protected override void OnEnable()
     {
-        Array.ForEach(frost, static side => side.SetActive(ItemManager.indexSuperWing is 3 or 7 or 13));
+        bool isIcy = ItemManager.indexSuperWing is 3 or 7 or 13;
+        foreach (GameObject effect in frost)
+            effect.SetActive(isIcy);
         if (Get<SpriteRenderer>() is { } wings)
             wings.Sprite = Sprite.Load($"wings/wing-{Math.Clamp(ItemManager.indexSuperWing, 1, 18):00}");
         age = 0;
@@ -32,8 +34,8 @@ public sealed class WingBeat : Component
 
     void Place()
     {
-        float open = Math.Max(0.05f, Eases.At(Ease.OutBack, Math.Min(1, age / Unfolding)));
+        float spread = Math.Max(0.05f, Eases.At(Ease.OutBack, Math.Min(1, age / Unfolding)));
         float beat = MathF.Sin(age * 5);
-        Transform.LocalScale = new Vector2(open * (1 + 0.04f * beat), 1 - 0.02f * beat) * Span;
+        Transform.LocalScale = new Vector2(spread * (1 + 0.04f * beat), 1 - 0.02f * beat) * Span;
     }
 }

@@ -36,8 +36,8 @@ public class ConeObjectDetector2D : Component
         int count = Physics.OverlapCircle(apex.Position, coneLength, ColliderBuffer, detectionLayer);
         for (int i = 0; i < count; i++)
         {
-            Vector2 way = ColliderBuffer[i].Bounds.Center - apex.Position;
-            if (way.LengthSquared() < 1e-10f || Math.Abs(Angles.Delta(axis, Angles.Of(way))) <= coneAngle / 2)
+            Vector2 offset = ColliderBuffer[i].Bounds.Center - apex.Position;
+            if (offset.LengthSquared() < 1e-10f || Math.Abs(Angles.Delta(axis, Angles.Of(offset))) <= coneAngle / 2)
                 detectedColliders.Add(ColliderBuffer[i]);
         }
         AddAlongEdge(apex.Position, axis + coneAngle / 2);

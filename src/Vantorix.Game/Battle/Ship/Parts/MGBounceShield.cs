@@ -35,9 +35,9 @@ public class MGBounceShield : MGShield
             base.OnContactBegin(contact);
             return;
         }
-        bool passes =
-            (nameFilter.Length > 0 && contact.Other.Name != nameFilter) || (bounceLayer & 1 << contact.Layer) == 0;
-        if (passes)
+        bool hasOtherName = nameFilter.Length > 0 && contact.Other.Name != nameFilter;
+        bool isOnBounceLayer = (bounceLayer & (1 << contact.Layer)) != 0;
+        if (hasOtherName || !isOnBounceLayer)
             return;
         Bounce(contact.Point);
         if (pierceSpeedLimit > 0 && contact.Object.Get<Body>() is { } ball)
@@ -45,29 +45,29 @@ public class MGBounceShield : MGShield
     }
 
     /// <summary>Shows a bounce. Balls that calculate their own movement call this themselves.</summary>
-    public void Bounce(Vector2 at)
+    public void Bounce(Vector2 position)
     {
         if (psImpact != null)
         {
-            psImpact.Transform.Position = at;
+            psImpact.Transform.Position = position;
             psImpact.Play();
         }
-        Recoil(at);
+        Recoil(position);
         if (acBounce != null)
             SoundManager.instance.PlaySoundFx(acBounce);
     }
 
     Transform? Visual => psShield?.Transform ?? look?.Transform;
 
-    void Recoil(Vector2 from)
+    void Recoil(Vector2 hitPosition)
     {
         if (Visual is not { } shield)
             return;
         twnBounce?.Kill();
         shield.LocalPosition = oriShieldPos;
-        Vector2 way = shield.Position - from;
-        if (way != Vector2.Zero)
-            shield.Position += Vector2.Normalize(way) * shieldKnockDistance;
+        Vector2 offset = shield.Position - hitPosition;
+        if (offset != Vector2.Zero)
+            shield.Position += Vector2.Normalize(offset) * shieldKnockDistance;
         twnBounce = shield.TweenLocalPosition(oriShieldPos, KnockTime);
     }
 

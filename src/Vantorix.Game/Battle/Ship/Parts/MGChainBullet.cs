@@ -125,7 +125,9 @@ public class MGChainBullet : Component
         if (lrs.Length == 0)
             return;
         points.Clear();
-        points.Add(source.IsTargetAlive ? startPos = source.Follow() : startPos);
+        if (source.IsTargetAlive)
+            startPos = source.Follow();
+        points.Add(startPos);
         foreach (ref LastSeen enemy in CollectionsMarshal.AsSpan(struck))
             points.Add(enemy.Follow());
         if (points.Count > maxLength)

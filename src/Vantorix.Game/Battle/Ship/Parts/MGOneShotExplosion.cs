@@ -25,7 +25,7 @@ public class MGOneShotExplosion : Component
 
     static readonly Color Steel = Color.Hex("#8D9AC4");
 
-    readonly List<(Vector2 At, Color Own)> positions = [];
+    readonly List<(Vector2 Position, Color DebrisColor)> positions = [];
     MGOneShotExplosion[] clones = [];
     bool isClone;
     int turn;
@@ -43,12 +43,12 @@ public class MGOneShotExplosion : Component
     }
 
     /// <summary>Requests an explosion whose splinters have the colour of the destroyed object.</summary>
-    public void ExplodeAt(Vector2 pos, Color? own = null)
+    public void ExplodeAt(Vector2 pos, Color? debrisColor = null)
     {
         if (useMultiFx)
-            ActualExplodeAt((pos, own ?? Steel), castExpDamage);
+            ActualExplodeAt(pos, debrisColor ?? Steel, castExpDamage);
         else
-            positions.Add((pos, own ?? Steel));
+            positions.Add((pos, debrisColor ?? Steel));
     }
 
     protected override void EndOfFrame()
@@ -60,38 +60,37 @@ public class MGOneShotExplosion : Component
             turn = (turn + 1) % (clones.Length + 1);
             MGOneShotExplosion next = turn == 0 ? this : clones[turn - 1];
             next.Transform.LocalScale = Transform.LocalScale;
-            next.ActualExplodeAt(TakeAny(), castExpDamage);
+            (Vector2 position, Color debrisColor) = TakeAny();
+            next.ActualExplodeAt(position, debrisColor, castExpDamage);
         }
         positions.Clear();
     }
 
-    (Vector2 At, Color Own) TakeAny()
+    (Vector2 Position, Color DebrisColor) TakeAny()
     {
-        int at = Rng.Range(0, positions.Count);
-        (Vector2 At, Color Own) taken = positions[at];
-        positions[at] = positions[^1];
+        int index = Rng.Range(0, positions.Count);
+        (Vector2 Position, Color DebrisColor) taken = positions[index];
+        positions[index] = positions[^1];
         positions.RemoveAt(positions.Count - 1);
         return taken;
     }
 
-    void ActualExplodeAt((Vector2 At, Color Own) what, float damage)
+    void ActualExplodeAt(Vector2 position, Color debrisColor, float damage)
     {
-        Vector2 at = what.At;
-        Transform.Position = at;
+        Transform.Position = position;
         if (psExp != null)
         {
-            psExp.DebrisColor = what.Own;
+            psExp.DebrisColor = debrisColor;
             psExp.Play();
         }
         if (acExp.Length > 0)
-            SoundManager.instance.PlaySoundFx(
-                acExp.Length == 1 ? acExp[0] : Rng.Pick(acExp),
-                volume,
-                side: SoundManager.PanOf(at)
-            );
+        {
+            string sound = acExp.Length == 1 ? acExp[0] : Rng.Pick(acExp);
+            SoundManager.instance.PlaySoundFx(sound, volume, side: SoundManager.PanOf(position));
+        }
         if (castExpRadius > 0)
             PlayerController.Instance.DealDamageInCircle(
-                at,
+                position,
                 castExpRadius,
                 damage,
                 bossMultPerc,

@@ -21,12 +21,10 @@ public class MGReflectShield : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag == reflectedTag && Time.Now >= readyAt)
-            Reflect(
-                contact.Object.Get<SkarvelBullet>()?.owner is { IsDestroyed: false } shot
-                    ? shot.Transform
-                    : TheShip.Transform
-            );
+        if (contact.Tag != reflectedTag || Time.Now < readyAt)
+            return;
+        SkarvelBaseShot? shooter = contact.Object.Get<SkarvelBullet>()?.owner;
+        Reflect(shooter.IsAlive() ? shooter.Transform : TheShip.Transform);
     }
 
     public void Reflect(Transform? source)
@@ -34,8 +32,8 @@ public class MGReflectShield : Component
         if (reflectShot == null || source == null)
             return;
         readyAt = Time.Now + rest * 100 / LevelDifficultController.FireRate;
-        Vector2 way = source.Position - Transform.Position;
-        reflectShot.Transform.Rotation = Angles.Of(way) - 90 + Rng.Range(-reflectOffset, reflectOffset);
+        Vector2 offset = source.Position - Transform.Position;
+        reflectShot.Transform.Rotation = Angles.Of(offset) - 90 + Rng.Range(-reflectOffset, reflectOffset);
         reflectShot.Shot();
     }
 }

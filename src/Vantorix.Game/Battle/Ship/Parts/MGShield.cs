@@ -27,22 +27,22 @@ public class MGShield : Component
         cOff = cOn.WithAlpha(0);
     }
 
-    public void Engage(bool engaged)
+    public void Engage(bool engage)
     {
-        if (isEngaged == engaged)
+        if (isEngaged == engage)
             return;
-        isEngaged = engaged;
+        isEngaged = engage;
         if (col != null)
-            col.Enabled = engaged;
-        look?.SetActive(engaged);
+            col.Enabled = engage;
+        look?.SetActive(engage);
         if (psShield == null)
             return;
         twnFade?.Kill();
-        if (engaged)
+        if (engage)
             psShield.Play();
         if (fadeDur > 0 && psImpact != null)
-            Fade(engaged);
-        else if (!engaged)
+            Fade(engage);
+        else if (!engage)
             psShield.Stop();
     }
 

@@ -21,14 +21,8 @@ public class MGSpin : Component
 
     protected override void OnEnable()
     {
-        if (randomOnEnable is [var least, var most])
-        {
-            speed = randomDeadzone is [var from, var to]
-                ? Rng.Value > 0.5f
-                    ? Rng.Range(least, from)
-                    : Rng.Range(to, most)
-                : Rng.Range(least, most);
-        }
+        if (randomOnEnable is [var min, var max])
+            speed = RandomSpeed(min, max);
         curDelay = startDelay;
         SetActualSpeed();
         if (zeroOnEnable)
@@ -52,6 +46,14 @@ public class MGSpin : Component
         if (actualSpeed != 0)
             Transform.LocalRotation += Time.Delta * actualSpeed;
         onRefresh.Raise();
+    }
+
+    /// <summary>Returns a speed outside the excluded range, from below or above it with the same chance.</summary>
+    float RandomSpeed(float min, float max)
+    {
+        if (randomDeadzone is not [var deadzoneMin, var deadzoneMax])
+            return Rng.Range(min, max);
+        return Rng.Value > 0.5f ? Rng.Range(min, deadzoneMin) : Rng.Range(deadzoneMax, max);
     }
 
     void SetActualSpeed() => actualSpeed = reverseOnNegX && Transform.Position.X < 0 ? -speed : speed;

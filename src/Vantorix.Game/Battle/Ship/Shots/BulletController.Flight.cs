@@ -45,10 +45,10 @@ public partial class BulletController
     Vector2 dirOffset;
     float homeTurn;
 
-    void Launch(Transform? dir, float dirMaxDelta, float offsetRadius)
+    void Launch(Transform? target, float maxTurn, float offsetRadius)
     {
-        if (dir != null || alwaysSeekTarget)
-            MoveDir(dir, dirMaxDelta, offsetRadius);
+        if (target != null || alwaysSeekTarget)
+            MoveDir(target, maxTurn, offsetRadius);
         else
             Fly(speed * 0.5f);
     }
@@ -67,15 +67,15 @@ public partial class BulletController
     }
 
     /// <summary>
-    /// Homes on a target, turning by at most <paramref name="dirMaxDelta"/> degrees per update. Without a target, the
+    /// Homes on a target, turning by at most <paramref name="maxTurn"/> degrees per update. Without a target, the
     /// bullet looks for one itself.
     /// </summary>
-    public void MoveDir(Transform? dir, float dirMaxDelta, float offsetRadius)
+    public void MoveDir(Transform? target, float maxTurn, float offsetRadius)
     {
         homing = true;
         gravity = 0;
-        homeTarget = dir;
-        homeTurn = dirMaxDelta;
+        homeTarget = target;
+        homeTurn = maxTurn;
         dirOffset =
             offsetRadius == 0
                 ? Vector2.Zero
@@ -128,6 +128,13 @@ public partial class BulletController
     static bool IsGone(Transform target) =>
         !target.GameObject.Active || target.GameObject.GetInParent<Enemy>() is { hp: <= 0 };
 
+    bool NeedsTarget()
+    {
+        if (!homeTarget.IsAlive())
+            return true;
+        return canRetarget && (IsGone(homeTarget) || homeTarget.GameObject.Get<Collider>() is { Enabled: false });
+    }
+
     /// <summary>
     /// Most bullets never change their target. If it is deactivated or dead, they straighten and fly on.
     /// </summary>
@@ -135,20 +142,17 @@ public partial class BulletController
     {
         if (canRetarget)
             homeTurn += TurnGainPerSecond * delta;
-        if (
-            !homeTarget.IsAlive()
-            || (canRetarget && (IsGone(homeTarget) || homeTarget.GameObject.Get<Collider>() is { Enabled: false }))
-        )
+        if (NeedsTarget())
             homeTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
-        float angle = Transform.Rotation;
+        float rotation = Transform.Rotation;
         if (homeTarget != null && !IsGone(homeTarget))
         {
-            float wanted = Angles.Of(homeTarget.Position + dirOffset - Transform.Position) - 90;
-            Transform.Rotation = Angles.Towards(angle, wanted, homeTurn * delta * 60);
+            float targetRotation = Angles.Of(homeTarget.Position + dirOffset - Transform.Position) - 90;
+            Transform.Rotation = Angles.Towards(rotation, targetRotation, homeTurn * delta * 60);
         }
         else
         {
-            Transform.Rotation = angle + Angles.Delta(angle, 0) * Math.Min(1, delta * 5);
+            Transform.Rotation = rotation + Angles.Delta(rotation, 0) * Math.Min(1, delta * 5);
         }
         velocity = Transform.Up * (alwaysSeekTarget && homeTarget != null ? speed * 2 : speed);
     }

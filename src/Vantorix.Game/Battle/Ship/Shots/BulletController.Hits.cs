@@ -13,7 +13,7 @@ public partial class BulletController
     /// <summary>Layers that bullets check if they detect hits themselves.</summary>
     public int maskCheck = Layers.Mask("Enemy", "Shield", "Wall");
 
-    /// <summary>In the roguelite mode, that mode's weapons deliver the hits instead.</summary>
+    /// <summary>If this is the roguelite mode, <see cref="CheckHit"/> only calls <see cref="_OnHitContact"/>.</summary>
     public GamePlayMode Mode = GamePlayMode.Endless;
 
     protected override void OnContactBegin(Contact contact)
@@ -32,45 +32,45 @@ public partial class BulletController
 
     public void CheckHit()
     {
-        int life = GameObject.Generation;
+        int generation = GameObject.Generation;
         int count = Physics.OverlapCircle(Transform.Position, baseBox.Size.X, ColliderBuffer, maskCheck);
-        for (int i = 0; i < count && GameObject.Active && GameObject.Generation == life; i++)
+        for (int i = 0; i < count && GameObject.Active && GameObject.Generation == generation; i++)
         {
-            Collider other = ColliderBuffer[i];
+            Collider collider = ColliderBuffer[i];
             if (Mode != GamePlayMode.UniverseX)
             {
-                foreach (IHitReceiver receiver in other.GetAll<IHitReceiver>())
+                foreach (IHitReceiver receiver in collider.GetAll<IHitReceiver>())
                     receiver.OnGetHit(GameObject);
-                OnGetHit(other.GameObject, other);
+                OnGetHit(collider.GameObject, collider);
             }
-            _OnHitContact?.Invoke(other, this);
+            _OnHitContact?.Invoke(collider, this);
         }
     }
 
-    public void OnGetHit(GameObject c, Collider coll)
+    public void OnGetHit(GameObject hitObject, Collider hitCollider)
     {
-        if (c.Tag != "ShieldEnemy")
+        if (hitObject.Tag != "ShieldEnemy")
             return;
-        RunImpactCallback(c);
-        HitShield(c);
+        RunImpactCallback(hitObject);
+        HitShield(hitObject);
     }
 
     /// <summary>
     /// Called when an enemy or a rock takes the hit. Other objects do not trigger the bullet's hit effects.
     /// </summary>
-    public void OnHitAccepted(GameObject on)
+    public void OnHitAccepted(GameObject target)
     {
         onHitTarget.Raise(this);
-        if (typeBull is >= 1 and <= 19 && on.Tag == "Ebull" && !PlayerController.ship6_noFrags)
+        if (typeBull is >= 1 and <= 19 && target.Tag == "Ebull" && !PlayerController.ship6_noFrags)
             Burst6();
-        RunImpactCallback(on);
+        RunImpactCallback(target);
     }
 
-    void RunImpactCallback(GameObject struck)
+    void RunImpactCallback(GameObject target)
     {
         Action<BulletController, GameObject>? callback = tempImpactCallback;
         tempImpactCallback = null;
-        callback?.Invoke(this, struck);
+        callback?.Invoke(this, target);
     }
 
     void HitShield(GameObject shield)
@@ -86,11 +86,11 @@ public partial class BulletController
     /// <summary>Ship 6's shells burst into more fragments the higher their type code is.</summary>
     void Burst6()
     {
-        Vector2 at = Transform.Position;
-        SpawnImpact("ExplosionSpecial", at, 0, ImpactType.BulletImpact, true);
+        Vector2 position = Transform.Position;
+        SpawnImpact("ExplosionSpecial", position, 0, ImpactType.BulletImpact, true);
         int count = (typeBull - 1) / 7 * 2 + 6;
         for (int i = 0; i < count; i++)
-            FireSubBullet(at, 360f / count * i, dmg * PlayerController.DMGMULT_6_FRAG / count);
+            FireSubBullet(position, 360f / count * i, dmg * PlayerController.DMGMULT_6_FRAG / count);
     }
 
     public void FireSubBullet(Vector2 posFire, float rot, float damage)
@@ -100,11 +100,10 @@ public partial class BulletController
         fragment.SetSprite(MGBulletConfig.instance.ship6_bullExp_sprites[ItemManager.SkinOf(6)]);
         fragment.PlayScaleFade(1, 1, 0.3f, 1.7f, 0.7f);
         Player ship = Player.Instance;
-        float reach =
-            !ship.IsEvolving ? 1
-            : ship.evolveLevel >= 2 ? 2
-            : 1.5f;
-        fragment.DelayDestroy(0.35f * reach);
+        float lifeFactor = 1;
+        if (ship.IsEvolving)
+            lifeFactor = ship.evolveLevel >= 2 ? 2 : 1.5f;
+        fragment.DelayDestroy(0.35f * lifeFactor);
     }
 
     /// <summary>

@@ -20,7 +20,7 @@ public partial class BulletController
         (-0.8f, 60),
     ];
 
-    static bool IsHeads => Rng.Range(0, 2) == 0;
+    static bool IsHeads() => Rng.Range(0, 2) == 0;
 
     void ShowImpactOfType()
     {
@@ -29,7 +29,7 @@ public partial class BulletController
             case >= 20 and <= 29:
                 Impact("EffHitBull7", true);
                 break;
-            case 30 when IsHeads:
+            case 30 when IsHeads():
             case 60:
                 Impact("EffHitBull8", true);
                 break;
@@ -37,7 +37,7 @@ public partial class BulletController
                 Impact("EffHitBull10", false);
                 FireBurst10();
                 break;
-            case 100 when IsHeads:
+            case 100 when IsHeads():
                 Impact("EffHitBull8Skin1", false);
                 break;
         }
@@ -49,11 +49,15 @@ public partial class BulletController
     void FireBurst10()
     {
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BULLET10);
-        Vector2 at = Transform.Position;
-        Transform? right = getDirRight();
-        Transform? left = getDirLeft();
-        foreach ((float aside, float angle) in Burst10)
-            PlayerController.Instance.Fire10_Sub(at + new Vector2(aside, 0), angle, aside > 0 ? right : left);
+        Vector2 position = Transform.Position;
+        Transform? rightTarget = getDirRight();
+        Transform? leftTarget = getDirLeft();
+        foreach ((float offsetX, float angle) in Burst10)
+            PlayerController.Instance.Fire10_Sub(
+                position + new Vector2(offsetX, 0),
+                angle,
+                offsetX > 0 ? rightTarget : leftTarget
+            );
     }
 
     public Transform? getDirRight() => PlayerController.Instance.FindNearestTarget(1, SeekRadius, fromT: Transform);
@@ -63,14 +67,14 @@ public partial class BulletController
     /// <summary>The explosion happens at the end of the frame, so its damage can still be set here.</summary>
     public void ShowCustomImpact()
     {
-        Transform? shown = SpawnImpact(
+        Transform? effect = SpawnImpact(
             customImpactTemplate!,
             Transform.Position,
             0,
             customImpactType,
             customImpactOneShot
         );
-        if (shown?.GameObject.Get<MGOneShotExplosion>() is { } explosion)
+        if (effect?.GameObject.Get<MGOneShotExplosion>() is { } explosion)
             explosion.castExpDamage = expDmgMult * dmg;
     }
 

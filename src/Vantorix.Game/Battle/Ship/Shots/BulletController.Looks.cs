@@ -21,10 +21,10 @@ public partial class BulletController
     bool isSuper;
     SpriteRenderer? glow;
 
-    public void SetSprite(Sprite? look)
+    public void SetSprite(Sprite? newSprite)
     {
         if (sprite != null)
-            sprite.Sprite = look;
+            sprite.Sprite = newSprite;
     }
 
     /// <summary>Sets the hit shape. Ignores numbers beyond the configured shapes.</summary>
@@ -50,11 +50,11 @@ public partial class BulletController
             Tweens.KillAll(sprite);
             sprite.Color = sprite.Color.WithAlpha(alpha);
         }
-        Vector2 wanted = oriScale * scale;
-        if (sprite.Transform.LocalScale != wanted)
+        Vector2 targetScale = oriScale * scale;
+        if (sprite.Transform.LocalScale != targetScale)
         {
             Tweens.KillAll(sprite);
-            sprite.Transform.LocalScale = wanted;
+            sprite.Transform.LocalScale = targetScale;
         }
     }
 
@@ -63,10 +63,11 @@ public partial class BulletController
     /// </summary>
     void FadeInSuperMode()
     {
-        const float From = -1;
-        const float To = 2.5f;
-        const float Left = 0.6f;
-        float alpha = 1 - (1 - Left) * Math.Clamp((Transform.Position.Y - From) / (To - From), 0, 1);
+        const float FadeStartY = -1;
+        const float FadeEndY = 2.5f;
+        const float MinAlpha = 0.6f;
+        float fade = Math.Clamp((Transform.Position.Y - FadeStartY) / (FadeEndY - FadeStartY), 0, 1);
+        float alpha = 1 - (1 - MinAlpha) * fade;
         if (sprite != null && sprite.Color.A > alpha)
             sprite.Color = sprite.Color.WithAlpha(alpha);
     }

@@ -15,11 +15,11 @@ public partial class BulletController
     /// bullet homes on it.
     /// </summary>
     public void setBull(
-        int img,
-        int box,
+        int image,
+        int hitBoxIndex,
         float damage,
-        float sp,
-        Transform? dir,
+        float bulletSpeed,
+        Transform? target,
         int type,
         int levelBullet,
         float dmgPercentagePerBoss = 0,
@@ -40,34 +40,42 @@ public partial class BulletController
         InvisibleBullet = isInviBull;
         if (sprite != null)
         {
-            sprite.Sprite = img >= 1 ? MGBulletConfig.instance.imageBull[img] : null;
+            sprite.Sprite = image >= 1 ? MGBulletConfig.instance.imageBull[image] : null;
             sprite.Order = sortOrder;
         }
-        SetCol(box);
+        SetCol(hitBoxIndex);
         this.dmgPercentagePerBoss = dmgPercentagePerBoss;
         this.dmgPercentagePerEnemy = dmgPercentagePerEnemy;
         dmgPerEnemy = WithDamageBonuses(damagePerEnemy);
-        SetCore(WithDamageBonuses(damage), sp, type, dir, dmgType);
+        SetCore(WithDamageBonuses(damage), bulletSpeed, type, target, dmgType);
         if (isSkill10)
             AttachObject("FxSkill10");
         if (type is 30 or NIGHT_MARE)
             FlyFalling(type == NIGHT_MARE ? -0.05f : -5);
         else
-            Launch(dir, DefaultTurn, 0);
+            Launch(target, DefaultTurn, 0);
     }
 
     /// <summary>Initialises a drone's bullet.</summary>
-    public void setBullMini(int img, int box, float damage, float sp, Transform? dir, int type, int levelBullet)
+    public void setBullMini(
+        int image,
+        int hitBoxIndex,
+        float damage,
+        float bulletSpeed,
+        Transform? target,
+        int type,
+        int levelBullet
+    )
     {
-        SetSprite(MGBulletConfig.instance.imageBullMini[img]);
-        SetCol(box);
-        SetCore(WithDamageBonuses(damage), sp, type, dir, damageType);
+        SetSprite(MGBulletConfig.instance.imageBullMini[image]);
+        SetCol(hitBoxIndex);
+        SetCore(WithDamageBonuses(damage), bulletSpeed, type, target, damageType);
         if (type == BULLET_MINISHIP7)
         {
             Transform.LocalScale = new Vector2(1 / 20f);
             Transform.TweenScale(1, 1.5f);
         }
-        Launch(dir, DefaultTurn, 0);
+        Launch(target, DefaultTurn, 0);
     }
 
     /// <summary>
@@ -75,48 +83,48 @@ public partial class BulletController
     /// </summary>
     public void setBullet(
         float dmg,
-        float sp,
-        Transform? dir,
+        float bulletSpeed,
+        Transform? target,
         int type,
-        float dirMaxDelta,
+        float maxTurn,
         float offsetRadius,
         DamageType dmgType,
         bool alwaysSeekTarget
     )
     {
         this.alwaysSeekTarget = alwaysSeekTarget;
-        SetCore(WithDamageBonuses(dmg), sp, type, dir, dmgType);
+        SetCore(WithDamageBonuses(dmg), bulletSpeed, type, target, dmgType);
         if (type == 20)
             SetSprite(MGBulletConfig.instance.ship7_bullMain_sprites[ItemManager.SkinOf(7)]);
         SetCol(type == 20 ? 8 : 0);
-        Launch(dir, dirMaxDelta, offsetRadius);
+        Launch(target, maxTurn, offsetRadius);
     }
 
-    public void SetShip9Rocket(float dmg, float sp, Transform? dir, int type, float dirMaxDelta)
+    public void SetShip9Rocket(float dmg, float bulletSpeed, Transform? target, int type, float maxTurn)
     {
-        SetCore(WithRocketDamageBonuses(dmg), sp, type, dir, damageType);
+        SetCore(WithRocketDamageBonuses(dmg), bulletSpeed, type, target, damageType);
         SetSprite(MGBulletConfig.instance.ship9_bullHoming_sprites[ItemManager.SkinOf(9)]);
         SetCol(type == 20 ? 8 : 0);
-        Launch(dir, dirMaxDelta, 0);
+        Launch(target, maxTurn, 0);
     }
 
     /// <summary>Initialises a drone's rocket. Only half of the given speed is used.</summary>
     public void setBulletRocketMini(
-        int img,
+        int image,
         float dmg,
-        float sp,
-        Transform? dir,
-        float valueScale,
+        float bulletSpeed,
+        Transform? target,
+        float scale,
         int type,
-        float dirMaxDelta
+        float maxTurn
     )
     {
-        SetSprite(MGBulletConfig.instance.imageBullMini[img]);
-        SetCore(WithRocketDamageBonuses(dmg), sp * 0.5f, type, dir, damageType);
-        Transform.LocalScale = new Vector2(valueScale);
+        SetSprite(MGBulletConfig.instance.imageBullMini[image]);
+        SetCore(WithRocketDamageBonuses(dmg), bulletSpeed * 0.5f, type, target, damageType);
+        Transform.LocalScale = new Vector2(scale);
         SetCol(0);
-        if (dir != null || alwaysSeekTarget)
-            Launch(dir, dirMaxDelta, 0);
+        if (target != null || alwaysSeekTarget)
+            Launch(target, maxTurn, 0);
         else
             Fly(speed);
     }
@@ -128,12 +136,12 @@ public partial class BulletController
             AttachElementalBullet(ref this.dmg);
     }
 
-    void SetCore(float damage, float sp, int type, Transform? dir, DamageType kind)
+    void SetCore(float damage, float bulletSpeed, int type, Transform? target, DamageType dmgType)
     {
         dmg = damage;
-        speed = sp;
+        speed = bulletSpeed;
         typeBull = type;
-        damageType = dir != null ? DamageType.Homing : kind;
+        damageType = target != null ? DamageType.Homing : dmgType;
         AttachElementalBullet(ref dmg);
     }
 

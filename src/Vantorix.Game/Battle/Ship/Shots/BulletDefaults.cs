@@ -24,59 +24,59 @@ readonly struct BulletDefaults
     float InjExpChance { get; init; }
     TemperatureState TempState { get; init; }
 
-    public static BulletDefaults Of(BulletController b) =>
+    public static BulletDefaults Of(BulletController bullet) =>
         new()
         {
-            CritChance = b.critChance,
-            CritDmgMult = b.critDmgMult,
-            BossMult = b.bossMult,
-            HeadShotChance = b.headShotChance,
-            MiniBossHSMult = b.miniBossHSMult,
-            ShieldPiercingChance = b.shieldPiercingChance,
-            StunDuration = b.stunDuration,
-            EmpDur = b.empDur,
-            FrozenDur = b.frozenDur,
-            ExpDmgMult = b.expDmgMult,
-            TopDestroyOffset = b.topDestroyOffset,
-            HitsBeforeDes = b.hitsBeforeDes,
-            DestroyedOnHit = b.destroyedOnHit,
-            DestroyOffScreen = b.destroyOffScreen,
-            CanDestroyEBulls = b.canDestroyEBulls,
-            ReHitSameTarget = b.reHitSameTarget && b.useVelocity,
-            NoFreezeBottom = b.noFreezeBottom,
-            InjExp = b.bull6_injExp,
-            InjExpChance = b.bull6_injExpChance,
-            TempState = b.tempState,
+            CritChance = bullet.critChance,
+            CritDmgMult = bullet.critDmgMult,
+            BossMult = bullet.bossMult,
+            HeadShotChance = bullet.headShotChance,
+            MiniBossHSMult = bullet.miniBossHSMult,
+            ShieldPiercingChance = bullet.shieldPiercingChance,
+            StunDuration = bullet.stunDuration,
+            EmpDur = bullet.empDur,
+            FrozenDur = bullet.frozenDur,
+            ExpDmgMult = bullet.expDmgMult,
+            TopDestroyOffset = bullet.topDestroyOffset,
+            HitsBeforeDes = bullet.hitsBeforeDes,
+            DestroyedOnHit = bullet.destroyedOnHit,
+            DestroyOffScreen = bullet.destroyOffScreen,
+            CanDestroyEBulls = bullet.canDestroyEBulls,
+            ReHitSameTarget = bullet.reHitSameTarget && bullet.useVelocity,
+            NoFreezeBottom = bullet.noFreezeBottom,
+            InjExp = bullet.bull6_injExp,
+            InjExpChance = bullet.bull6_injExpChance,
+            TempState = bullet.tempState,
         };
 
-    public void Restore(BulletController b)
+    public void Restore(BulletController bullet)
     {
-        b.critChance = CritChance;
-        b.critDmgMult = CritDmgMult;
-        b.bossMult = BossMult;
-        b.headShotChance = HeadShotChance;
-        b.miniBossHSMult = MiniBossHSMult;
-        b.shieldPiercingChance = ShieldPiercingChance;
-        b.stunDuration = StunDuration;
-        b.empDur = EmpDur;
-        b.frozenDur = FrozenDur;
-        b.expDmgMult = ExpDmgMult;
-        b.topDestroyOffset = TopDestroyOffset;
-        b.hitsBeforeDes = HitsBeforeDes;
-        b.destroyedOnHit = DestroyedOnHit;
-        b.destroyOffScreen = DestroyOffScreen;
-        b.canDestroyEBulls = CanDestroyEBulls;
-        b.reHitSameTarget = ReHitSameTarget;
-        b.noFreezeBottom = NoFreezeBottom;
-        b.bull6_injExp = InjExp;
-        b.bull6_injExpChance = InjExpChance;
-        b.tempState = TempState;
-        b.alwaysSeekTarget = b.canRetarget = false;
-        b.isSkill10 = false;
-        b.InvisibleBullet = false;
-        b.dmgPerEnemy = b.dmgPercentagePerBoss = b.dmgPercentagePerEnemy = 0;
-        b.damageType = DamageType._NONE;
-        b.oneShotImpactId = null;
-        b.burnZoneTemplate = null;
+        bullet.critChance = CritChance;
+        bullet.critDmgMult = CritDmgMult;
+        bullet.bossMult = BossMult;
+        bullet.headShotChance = HeadShotChance;
+        bullet.miniBossHSMult = MiniBossHSMult;
+        bullet.shieldPiercingChance = ShieldPiercingChance;
+        bullet.stunDuration = StunDuration;
+        bullet.empDur = EmpDur;
+        bullet.frozenDur = FrozenDur;
+        bullet.expDmgMult = ExpDmgMult;
+        bullet.topDestroyOffset = TopDestroyOffset;
+        bullet.hitsBeforeDes = HitsBeforeDes;
+        bullet.destroyedOnHit = DestroyedOnHit;
+        bullet.destroyOffScreen = DestroyOffScreen;
+        bullet.canDestroyEBulls = CanDestroyEBulls;
+        bullet.reHitSameTarget = ReHitSameTarget;
+        bullet.noFreezeBottom = NoFreezeBottom;
+        bullet.bull6_injExp = InjExp;
+        bullet.bull6_injExpChance = InjExpChance;
+        bullet.tempState = TempState;
+        bullet.alwaysSeekTarget = bullet.canRetarget = false;
+        bullet.isSkill10 = false;
+        bullet.InvisibleBullet = false;
+        bullet.dmgPerEnemy = bullet.dmgPercentagePerBoss = bullet.dmgPercentagePerEnemy = 0;
+        bullet.damageType = DamageType._NONE;
+        bullet.oneShotImpactId = null;
+        bullet.burnZoneTemplate = null;
     }
 }

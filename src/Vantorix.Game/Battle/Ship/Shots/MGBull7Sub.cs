@@ -23,8 +23,9 @@ public class MGBull7Sub : Component
         Get<SpriteRenderer>()!.Sprite = MGBulletConfig.instance.ship7_bullSub_sprites[index, ShotStrength.Middling];
         if (Get<TrailRenderer>() is not { } trail)
             return;
-        Color light = BeamLooks.GlowColorOf(ShotColor.Violet, index);
-        (trail.StartColor, trail.EndColor) = (light.WithAlpha(0.75f), light.WithAlpha(0));
+        Color glowColor = BeamLooks.GlowColorOf(ShotColor.Violet, index);
+        trail.StartColor = glowColor.WithAlpha(0.75f);
+        trail.EndColor = glowColor.WithAlpha(0);
     }
 
     public static void RefreshAll() => b7subs.ForEach(static orb => orb.SetSkin(ItemManager.SkinOf(7), false));

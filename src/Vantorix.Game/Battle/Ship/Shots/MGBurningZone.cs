@@ -28,7 +28,8 @@ public class MGBurningZone : Component
 
     protected override void OnEnable()
     {
-        (age, dmgPerSec) = (0, DefaultDamagePerSecond);
+        age = 0;
+        dmgPerSec = DefaultDamagePerSecond;
         dmgEnabled = true;
         fxZone?.Play();
         if (acExplode != null)
@@ -63,11 +64,11 @@ public class MGBurningZone : Component
         int count = Physics.OverlapCircle(Transform.Position, radius, Inside, targetMask);
         for (int i = 0; i < count; i++)
         {
-            GameObject struck = Inside[i].GameObject;
-            if (struck.Get<Enemy>() is { } enemy)
+            GameObject target = Inside[i].GameObject;
+            if (target.Get<Enemy>() is { } enemy)
                 enemy.TakeDamageByLaser(dmgPerTick, 0, DamageType._NONE, 1);
             else
-                struck.Get<Stone>()?.TakeDamageByLaser(dmgPerTick, DamageType._NONE);
+                target.Get<Stone>()?.TakeDamageByLaser(dmgPerTick, DamageType._NONE);
             fxImpact?.Play();
         }
     }

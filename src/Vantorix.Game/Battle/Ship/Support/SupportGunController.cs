@@ -52,7 +52,9 @@ public sealed class SupportGunController : Component
 
     protected override void OnEnable()
     {
-        (stage, isTouched, timeActive) = (Stage.Falling, false, ContactTime);
+        stage = Stage.Falling;
+        isTouched = false;
+        timeActive = ContactTime;
         lightActive.SetActive(true);
         pilot.SetActive(false);
         loadingProcess.GameObject.SetActive(false);
@@ -68,8 +70,8 @@ public sealed class SupportGunController : Component
             return;
         if (stage == Stage.Falling)
             Drift(Time.Delta);
-        float wanted = stage == Stage.Firing ? Aim() : 0;
-        tranGun.LocalRotation = Angles.Towards(tranGun.LocalRotation, wanted, TurnSpeed);
+        float targetRotation = stage == Stage.Firing ? Aim() : 0;
+        tranGun.LocalRotation = Angles.Towards(tranGun.LocalRotation, targetRotation, TurnSpeed);
     }
 
     void Drift(float delta)

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
+/// <summary>Builds the support gun, with the picture of its pilot.</summary>
 static class SupportGunLooks
 {
     const int Pilots = 6;
@@ -13,56 +14,55 @@ static class SupportGunLooks
         Templates.Register("SupportGun", Gun);
         Templates.Register(
             "SupportGunBullet",
-            static thing =>
+            static root =>
             {
-                BulletController bullet = BulletTemplates.Bullet(thing);
+                BulletController bullet = BulletTemplates.Bullet(root);
                 bullet.hitBox!.Size = new Vector2(0.34f, 0.5f);
-                thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/twin-2", "fire-green");
+                root.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/twin-2", "fire-green");
             }
         );
     }
 
-    static void Gun(GameObject thing)
+    static void Gun(GameObject root)
     {
-        TemplateParts.Circle(thing, 0.6f, "SupportGun", Layers.Pickup);
-        SupportGunController gun = thing.Add<SupportGunController>();
-        gun.lightActive = ShipLooks.Child(thing, "Light");
+        TemplateParts.Circle(root, 0.6f, "SupportGun", Layers.Pickup);
+        SupportGunController gun = root.Add<SupportGunController>();
+        gun.lightActive = ShipLooks.Child(root, "Light");
         SpriteRenderer rays = ShipLooks.Picture(gun.lightActive, "Rays", "effects/rays", -42, additive: true);
         rays.Color = Friendly.WithAlpha(0.44f);
         rays.Transform.LocalScale = new Vector2(1.5f);
         rays.GameObject.Add<MGSpin>().speed = 40;
-        ShipLooks.Picture(thing, "Body", "ships/support-gun", -40);
+        ShipLooks.Picture(root, "Body", "ships/support-gun", -40);
         foreach (int side in (int[])[-1, 1])
         {
-            SpriteRenderer flame = ShipLooks.Picture(thing, "Flame", "ships/flame", -41, additive: true);
+            SpriteRenderer flame = ShipLooks.Picture(root, "Flame", "ships/flame", -41, additive: true);
             flame.Transform.LocalPosition = new Vector2(0.29f * side, -0.28f);
             flame.GameObject.Add<EngineFlame>().size = 0.36f;
         }
-        SpriteRenderer barrel = ShipLooks.Picture(thing, "Gun", "ships/turret", -39);
+        SpriteRenderer barrel = ShipLooks.Picture(root, "Gun", "ships/turret", -39);
         barrel.Transform.LocalScale = new Vector2(0.72f);
         gun.tranGun = barrel.Transform;
-        gun.loadingProcess = ShipLooks.Child(thing, "Contact").Add<ArcBar>();
+        gun.loadingProcess = ShipLooks.Child(root, "Contact").Add<ArcBar>();
         gun.loadingProcess.radius = 0.85f;
         gun.loadingProcess.halfAngle = 80;
         gun.loadingProcess.width = 0.07f;
         gun.loadingProcess.SetColors(Color.Hex("#0E1730A0"), Friendly);
-        gun.pilot = Pilot(thing);
+        gun.pilot = Pilot(root);
         AddShot(gun);
     }
 
-    static GameObject Pilot(GameObject thing)
+    static GameObject Pilot(GameObject root)
     {
-        GameObject place = ShipLooks.Child(thing, "Pilot", new Vector2(-0.72f, 0.62f));
-        SpriteRenderer ground = ShipLooks.Picture(place, "Ground", "effects/disc", 29);
-        (ground.Color, ground.Transform.LocalScale) = (
-            Color.Hex("#16345CE8"),
-            new Vector2(0.66f / ground.Sprite!.Size.X)
-        );
-        SpriteRenderer face = ShipLooks.Picture(place, "Face", $"pilots/pilot-{Rng.Range(1, Pilots + 1):00}", 30);
+        GameObject portrait = ShipLooks.Child(root, "Pilot", new Vector2(-0.72f, 0.62f));
+        SpriteRenderer background = ShipLooks.Picture(portrait, "Ground", "effects/disc", 29);
+        background.Color = Color.Hex("#16345CE8");
+        background.Transform.LocalScale = new Vector2(0.66f / background.Sprite!.Size.X);
+        SpriteRenderer face = ShipLooks.Picture(portrait, "Face", $"pilots/pilot-{Rng.Range(1, Pilots + 1):00}", 30);
         face.Transform.LocalScale = new Vector2(0.44f);
-        SpriteRenderer frame = ShipLooks.Picture(place, "Frame", "effects/ring-thin", 31, additive: true);
-        (frame.Color, frame.Transform.LocalScale) = (Friendly, new Vector2(0.78f / frame.Sprite!.Size.X));
-        return place;
+        SpriteRenderer frame = ShipLooks.Picture(portrait, "Frame", "effects/ring-thin", 31, additive: true);
+        frame.Color = Friendly;
+        frame.Transform.LocalScale = new Vector2(0.78f / frame.Sprite!.Size.X);
+        return portrait;
     }
 
     static void AddShot(SupportGunController gun)
@@ -74,7 +74,10 @@ static class SupportGunLooks
         shot._BulletNum = 3;
         shot._BulletSpeed = 14;
         shot._BetweenDelay = 0.08f;
-        (shot.useLocalAngle, shot.localAngleOffset, shot.damage, shot.shotAudioClip) = (true, 0, 9, "shot-needle");
+        shot.useLocalAngle = true;
+        shot.localAngleOffset = 0;
+        shot.damage = 9;
+        shot.shotAudioClip = "shot-needle";
         gun.attack = gun.GameObject.Add<SupportGunAttack>();
         gun.attack.skarvelShot = shot;
     }

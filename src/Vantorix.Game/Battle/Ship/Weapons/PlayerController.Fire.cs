@@ -24,7 +24,7 @@ public partial class PlayerController
 
     public ParticleSystem? psEBomb;
 
-    /// <summary>The ship carries an electro bomb. Ships 1 and 2 also glow like this while evolved.</summary>
+    /// <summary>Whether the ship carries an electro bomb, or is ship 1 or 2 in its evolved form.</summary>
     bool GlowsElectric => (bombType == BombType.Electro && ItemManager.activeBoom) || (isEvolved && typeBull is 0 or 1);
 
     /// <summary>Whether a boss has disabled the weapon.</summary>
@@ -151,11 +151,11 @@ public partial class PlayerController
     public bool GetShootBanned() => _shootBanned;
 
     /// <summary>Starts or stops an optional effect, unless it is already in that state.</summary>
-    internal static void Play(ParticleSystem? effect, bool on)
+    internal static void Play(ParticleSystem? effect, bool isOn)
     {
-        if (!effect.IsAlive() || effect.IsPlaying == on)
+        if (!effect.IsAlive() || effect.IsPlaying == isOn)
             return;
-        if (on)
+        if (isOn)
             effect.Play();
         else
             effect.Stop();
