@@ -9,65 +9,64 @@ namespace Vantorix.Game;
 /// </summary>
 static class RunState
 {
-    static readonly List<(FieldInfo Field, object? First)> InitialValues = [];
+    static readonly Type[] ResetTypes =
+    [
+        typeof(ItemManager),
+        typeof(GAMESTATE),
+        typeof(GameManager),
+        typeof(AchievementManager),
+        typeof(NewbieEventManager),
+        typeof(RushState),
+        typeof(HomeController),
+        typeof(GameNumbers),
+    ];
+
+    static readonly List<(FieldInfo Field, object? Value)> InitialValues = [];
 
     public static void Register()
     {
         if (InitialValues.Count > 0)
             return;
-        foreach (
-            Type type in new[]
-            {
-                typeof(ItemManager),
-                typeof(GAMESTATE),
-                typeof(GameManager),
-                typeof(AchievementManager),
-                typeof(NewbieEventManager),
-                typeof(RushState),
-                typeof(HomeController),
-                typeof(GameNumbers),
-            }
-        )
+        foreach (Type type in ResetTypes)
         {
             foreach (
                 FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
             )
             {
-                if (
-                    !field.IsLiteral
-                    && (
-                        field.FieldType.IsValueType
-                        || field.FieldType == typeof(string)
-                        || field.FieldType.IsArray
-                        || typeof(IList).IsAssignableFrom(field.FieldType)
-                    )
-                )
-                    InitialValues.Add(
-                        (
-                            field,
-                            field.GetValue(null) switch
-                            {
-                                Array first => first.Clone(),
-                                IList list => list.Cast<object>().ToList(),
-                                var value => value,
-                            }
-                        )
-                    );
+                if (CanRestore(field))
+                    InitialValues.Add((field, CopyOf(field.GetValue(null))));
             }
         }
         World.OnReset(Restore);
     }
 
+    static bool CanRestore(FieldInfo field) =>
+        !field.IsLiteral
+        && (
+            field.FieldType.IsValueType
+            || field.FieldType == typeof(string)
+            || field.FieldType.IsArray
+            || typeof(IList).IsAssignableFrom(field.FieldType)
+        );
+
+    static object? CopyOf(object? value) =>
+        value switch
+        {
+            Array array => array.Clone(),
+            IList list => list.Cast<object>().ToList(),
+            _ => value,
+        };
+
     static void Restore()
     {
-        foreach ((FieldInfo field, object? first) in InitialValues)
+        foreach ((FieldInfo field, object? initialValue) in InitialValues)
         {
-            if (first is Array values)
-                values.CopyTo((Array)field.GetValue(null)!, 0);
-            else if (first is List<object> items)
+            if (initialValue is Array array)
+                array.CopyTo((Array)field.GetValue(null)!, 0);
+            else if (initialValue is List<object> items)
                 Fill((IList)field.GetValue(null)!, items);
             else if (!field.IsInitOnly)
-                field.SetValue(null, first);
+                field.SetValue(null, initialValue);
         }
     }
 

@@ -7,7 +7,11 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossGallery : Component
 {
+    const int LevelsPerBoss = BossRecord.LevelsPerBoss;
+
     DevBattle battle = null!;
+
+    int CurrentBoss => battle.Level / LevelsPerBoss;
 
     public static void Register() =>
         Scenes.Register(nameof(BossGallery), static () => new GameObject(nameof(BossGallery)).Add<BossGallery>());
@@ -16,15 +20,15 @@ public sealed class BossGallery : Component
     {
         GameObject.Persist();
         GameObject.Add<MGScreenshotManager>();
-        battle = DevBattle.From(GameStart.Options) ?? new DevBattle { Level = 4 };
-        Show(battle.Level / 4, battle.Difficulty);
+        battle = DevBattle.From(GameStart.Options) ?? new DevBattle { Level = LevelsPerBoss };
+        Show(CurrentBoss, battle.Difficulty);
     }
 
     public void Show(int boss, int difficulty)
     {
         battle = battle with
         {
-            Level = 4 * Math.Clamp(boss, 1, GameNumbers.MAX_LEVEL / 4),
+            Level = LevelsPerBoss * Math.Clamp(boss, 1, GameNumbers.MAX_LEVEL / LevelsPerBoss),
             Difficulty = difficulty,
             Wave = int.MaxValue,
             Immortal = true,
@@ -35,9 +39,9 @@ public sealed class BossGallery : Component
     protected override void Update()
     {
         if (Input.KeyDown(Key.N))
-            Show(battle.Level / 4 + 1, battle.Difficulty);
+            Show(CurrentBoss + 1, battle.Difficulty);
         if (Input.KeyDown(Key.D))
-            Show(battle.Level / 4, (battle.Difficulty + 1) % BossBook.Tiers);
+            Show(CurrentBoss, (battle.Difficulty + 1) % BossBook.Tiers);
         if (Input.KeyDown(Key.K))
             EndPhase();
         for (int shot = 1; shot <= 5; shot++)

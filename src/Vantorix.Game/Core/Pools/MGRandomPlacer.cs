@@ -18,17 +18,17 @@ public class MGRandomPlacer
     {
         cells.Clear();
         positions.Clear();
-        List<Vector2> free = FreeCells();
-        foreach (Transform thing in objects)
+        List<Vector2> freeCells = FreeCells();
+        foreach (Transform item in objects)
         {
-            if (free.Count == 0)
+            if (freeCells.Count == 0)
                 break;
-            Vector2 cell = free.GetRandomElement();
-            free.Remove(cell);
+            Vector2 cell = freeCells.GetRandomElement();
+            freeCells.Remove(cell);
             if (!calcOnly)
-                thing.Position = cell;
-            positions[thing] = cell;
-            cells[cell] = thing;
+                item.Position = cell;
+            positions[item] = cell;
+            cells[cell] = item;
         }
     }
 
@@ -37,16 +37,16 @@ public class MGRandomPlacer
         int rows = (int)MathF.Round(screenSize.Y / cellWidth);
         int cols = (int)MathF.Round(screenSize.X / cellWidth);
         Vector2 corner = new Vector2(cols - 1, rows - 1) * cellWidth / 2;
-        List<Vector2> free = [];
+        List<Vector2> freeCells = [];
         for (int i = 0; i < rows * cols; i++)
         {
             Vector2 cell = new Vector2(i % cols, i / cols) * cellWidth - corner;
-            if (
-                !PlayerController.instanceExists
-                || Vector2.DistanceSquared(cell, PlayerController.Instance.Transform.Position) >= minDistanceToPlayer
-            )
-                free.Add(cell);
+            bool isNearPlayer =
+                PlayerController.instanceExists
+                && Vector2.DistanceSquared(cell, PlayerController.Instance.Transform.Position) < minDistanceToPlayer;
+            if (!isNearPlayer)
+                freeCells.Add(cell);
         }
-        return free;
+        return freeCells;
     }
 }

@@ -66,23 +66,23 @@ public abstract partial class BasePopup : Component
             Reshow();
             return;
         }
-        Action? interrupted = CancelHiding();
+        Action? interruptedCallback = CancelHiding();
         this.showCompletedCallback = showCompletedCallback;
         this.hideCompletedCallback = hideCompletedCallback;
         this.overlay = overlay;
         IsShowed = true;
-        float wait = overlay ? 0 : ForceHideAllCurrent();
+        float delay = overlay ? 0 : ForceHideAllCurrent();
         ToFront();
-        if (wait > 0)
+        if (delay > 0)
         {
             PopupClip.MakeInvisible(this);
-            Invoke(AnimateShow, wait, unscaled: true);
+            Invoke(AnimateShow, delay, unscaled: true);
         }
         else
         {
             AnimateShow();
         }
-        interrupted?.Invoke();
+        interruptedCallback?.Invoke();
     }
 
     /// <summary>
@@ -106,14 +106,15 @@ public abstract partial class BasePopup : Component
     }
 
     /// <summary>Gives key presses to the field that was used last, or to the one that the popup asks for.</summary>
-    internal void FocusInput() =>
-        (
-            InputField.LastFocused is { IsActiveAndEnabled: true } last && last.Transform.IsBelow(Transform)
-                ? last
-                : RequestedField
-        )?.Refocus();
+    internal void FocusInput()
+    {
+        InputField? lastFocused = InputField.LastFocused;
+        bool isUsable = lastFocused is { IsActiveAndEnabled: true } && lastFocused.Transform.IsBelow(Transform);
+        InputField? field = isUsable ? lastFocused : RequestedField;
+        field?.Refocus();
+    }
 
-    /// <summary>Closes all others at the same time. Returns the seconds until the slowest one is gone.</summary>
+    /// <summary>Closes all other popups at the same time. Returns the seconds until the last one is gone.</summary>
     float ForceHideAllCurrent()
     {
         float longest = 0;
@@ -158,13 +159,7 @@ public abstract partial class BasePopup : Component
     }
 
     /// <summary>Called by the back key and close buttons. Dialogs override it to answer "no".</summary>
-    public virtual void Hide()
-    {
-        if (!IsShowed)
-            return;
-        IsShowed = false;
-        AnimateHide();
-    }
+    public virtual void Hide() => StartHiding();
 
     /// <summary>
     /// Closes without an answer, then calls back. A second call without a callback does not replace that of the first.
@@ -182,39 +177,36 @@ public abstract partial class BasePopup : Component
     /// Closes this popup and opens another popup or scene. If the player only closes that one or comes straight back,
     /// this popup returns as it was. If the player goes on from there, it does not.
     /// </summary>
-    /// <param name="again">Shows this popup again.</param>
-    internal void HideUntilReturn(Action open, Action again)
+    /// <param name="reopen">Shows this popup again.</param>
+    internal void HideUntilReturn(Action open, Action reopen)
     {
-        PopupState place = new(this);
-        Action? before = back;
-        (BasePopup Popup, Action? Again)[] below =
+        PopupState state = new(this);
+        Action? showPrevious = back;
+        (BasePopup Popup, Action? Reopen)[] popupsBelow =
         [
             .. Stack.TakeWhile(popup => popup != this).Select(static popup => (popup, popup.Reopen)),
         ];
-        Hide(() =>
-            OpenWithReturn(
-                open,
-                () =>
-                {
-                    foreach ((BasePopup popup, Action? show) in below)
-                    {
-                        if (!popup.IsAlive())
-                            show?.Invoke();
-                    }
-                    again();
-                    if (Stack.LastOrDefault() is { } shown && shown.GetType() == GetType())
-                    {
-                        shown.back = before;
-                        place.Restore(shown);
-                    }
-                    else
-                    {
-                        // This popup has nothing to show any more, so return to the one that led to it.
-                        before?.Invoke();
-                    }
-                }
-            )
-        );
+        Hide(() => OpenWithReturn(open, Return));
+
+        void Return()
+        {
+            foreach ((BasePopup popup, Action? reopenBelow) in popupsBelow)
+            {
+                if (!popup.IsAlive())
+                    reopenBelow?.Invoke();
+            }
+            reopen();
+            if (Stack.LastOrDefault() is { } reopened && reopened.GetType() == GetType())
+            {
+                reopened.back = showPrevious;
+                state.Restore(reopened);
+            }
+            else
+            {
+                // This popup has nothing to show any more, so return to the one that led to it.
+                showPrevious?.Invoke();
+            }
+        }
     }
 
     /// <summary>
@@ -223,40 +215,49 @@ public abstract partial class BasePopup : Component
     /// </summary>
     protected void HideAndContinue(Action? next)
     {
-        Action? before = back;
-        Hide(
-            next == null || before == null
-                ? next
-                : () =>
-                {
-                    if (!OpenWithReturn(next, before))
-                        before();
-                }
-        );
+        Action? showPrevious = back;
+        if (next == null || showPrevious == null)
+        {
+            Hide(next);
+            return;
+        }
+        Hide(() =>
+        {
+            if (!OpenWithReturn(next, showPrevious))
+                showPrevious();
+        });
     }
 
     /// <summary>
-    /// Opens something, and stores <paramref name="again"/> for the way back from it. Returns false if nothing has
-    /// opened.
+    /// Opens a popup or a scene, and calls <paramref name="onReturn"/> when the player comes back from it. Returns
+    /// false if nothing has opened.
     /// </summary>
-    static bool OpenWithReturn(Action open, Action again)
+    static bool OpenWithReturn(Action open, Action onReturn)
     {
-        BasePopup? below = Stack.LastOrDefault();
+        BasePopup? previousTop = Stack.LastOrDefault();
         open();
         if (WaitScene.isLoading)
-            WayBack.Store(again);
-        else if (Stack.LastOrDefault() is { IsShowed: false } closing)
+        {
+            WayBack.Store(onReturn);
+            return true;
+        }
+        BasePopup? top = Stack.LastOrDefault();
+        if (top is { IsShowed: false })
+        {
             // Before another scene loads, all popups close one after the other. Look again when this one has closed.
-            closing.hideCompletedCallback += () => OpenWithReturn(static () => { }, again);
-        else if (Stack.LastOrDefault() is { } opened && opened != below)
-            opened.back = () =>
+            top.hideCompletedCallback += () => OpenWithReturn(static () => { }, onReturn);
+            return true;
+        }
+        if (top != null && top != previousTop)
+        {
+            top.back = () =>
             {
-                if (Stack.LastOrDefault() == below)
-                    again();
+                if (Stack.LastOrDefault() == previousTop)
+                    onReturn();
             };
-        else
-            return UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards;
-        return true;
+            return true;
+        }
+        return UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards;
     }
 
     void StartHiding()

@@ -6,6 +6,7 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
     const float ToggleHeight = 66;
 
     Action<bool>? DontAskAgainAction;
+    bool ignoresClosing;
 
     public Toggle? DontAskAgainToggle;
 
@@ -25,11 +26,11 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         SetKeyAnswers(no: true);
     }
 
-    static void Highlight(Button golden, Button other) =>
-        (golden.Get<Image>()!.Sprite, other.Get<Image>()!.Sprite) = (
-            Sprite.Load("ui/button-primary"),
-            Sprite.Load("ui/button-secondary")
-        );
+    static void Highlight(Button golden, Button other)
+    {
+        golden.Get<Image>()!.Sprite = Sprite.Load("ui/button-primary");
+        other.Get<Image>()!.Sprite = Sprite.Load("ui/button-secondary");
+    }
 
     /// <summary>Asks whether to continue something that was begun. "Yes" only continues it, "no" abandons it.</summary>
     public void AskToContinue(string content, Action yes, Action no)
@@ -39,9 +40,7 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         ignoresClosing = true;
     }
 
-    bool ignoresClosing;
-
-    /// <summary>Closing such a question does not count as "no".</summary>
+    /// <summary>Closing a question of <see cref="AskToContinue"/> does not count as "no".</summary>
     public override void Hide()
     {
         if (ignoresClosing)
@@ -53,8 +52,11 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
     /// Sets which buttons Enter and Space can press. Usually none, because an answer may cost something or be
     /// irreversible.
     /// </summary>
-    void SetKeyAnswers(bool yes = false, bool no = false) =>
-        (YesButton.Get<ContinueKeyTarget>()!.Enabled, NoButton.Get<ContinueKeyTarget>()!.Enabled) = (yes, no);
+    void SetKeyAnswers(bool yes = false, bool no = false)
+    {
+        YesButton.Get<ContinueKeyTarget>()!.Enabled = yes;
+        NoButton.Get<ContinueKeyTarget>()!.Enabled = no;
+    }
 
     public void Show(
         string content,
@@ -71,22 +73,18 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         ignoresClosing = false;
         Highlight(YesButton, NoButton);
         SetText(tit, content, align, fontSize, lineSpacing);
-        ShowButtons(asks: OnYesAction != null);
+        ShowButtons(isQuestion: OnYesAction != null);
         if (DontAskAgainToggle != null)
         {
             DontAskAgainToggle.GameObject.SetActive(OnDontAskAgain != null);
             DontAskAgainToggle.SetQuietly(false);
         }
-        (YesAction, NoAction, DontAskAgainAction) = (OnYesAction, OnNoAction, OnDontAskAgain);
+        YesAction = OnYesAction;
+        NoAction = OnNoAction;
+        DontAskAgainAction = OnDontAskAgain;
         Show(null, true, null);
-        StartRoutine(
-            DialogLayout.Fit(
-                parent,
-                templateHeight,
-                textContent,
-                OnDontAskAgain != null && DontAskAgainToggle != null ? ToggleHeight : 0
-            )
-        );
+        bool showsToggle = OnDontAskAgain != null && DontAskAgainToggle != null;
+        StartRoutine(DialogLayout.Fit(parent, templateHeight, textContent, showsToggle ? ToggleHeight : 0));
     }
 
     public void OnClickDontAskAgain(bool isOn) => DontAskAgainAction?.Invoke(isOn);

@@ -34,7 +34,7 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
     {
         YesAction = yes;
         NoAction = no;
-        ShowButtons(asks: yes != null);
+        ShowButtons(isQuestion: yes != null);
         Show(null, true, null);
     }
 

@@ -9,26 +9,30 @@ static class DialogLayout
     const float TemplateTextHeight = 50;
 
     /// <summary>Converts line spacing, which callers give for an older font. 2 is comfortable to read.</summary>
-    public static float LineSpacing(float asked) => 0.7f + asked * 0.25f;
+    public static float LineSpacing(float oldSpacing) => 0.7f + oldSpacing * 0.25f;
 
     /// <summary>Shows the title, or hides it together with its background if it is empty.</summary>
-    public static void SetTitle(Text title, string words)
+    public static void SetTitle(Text label, string title)
     {
-        title.Value = words;
-        title.GameObject.SetActive(words != "");
+        label.Value = title;
+        label.GameObject.SetActive(title != "");
     }
 
     /// <summary>
-    /// Fits the panel to its text. <paramref name="ownHeight"/> is its height in the template. The text is measured
-    /// again after a frame, when it has been laid out.
+    /// Fits the panel to its text. The text is measured again after a frame, when it has been laid out.
     /// </summary>
-    public static IEnumerator Fit(UIRect panel, float ownHeight, Text text, float extra)
+    /// <param name="templateHeight">Height of the panel in the template.</param>
+    /// <param name="extraHeight">Height of further parts that the template does not include.</param>
+    public static IEnumerator Fit(UIRect panel, float templateHeight, Text text, float extraHeight)
     {
-        float height = ownHeight - TemplateTextHeight + extra;
-        void Grow() =>
-            panel.SizeDelta = panel.SizeDelta with { Y = height + Math.Max(TemplateTextHeight, text.PreferredHeight) };
-        Grow();
+        float heightWithoutText = templateHeight - TemplateTextHeight + extraHeight;
+        void FitHeight()
+        {
+            float textHeight = Math.Max(TemplateTextHeight, text.PreferredHeight);
+            panel.SizeDelta = panel.SizeDelta with { Y = heightWithoutText + textHeight };
+        }
+        FitHeight();
         yield return null;
-        Grow();
+        FitHeight();
     }
 }

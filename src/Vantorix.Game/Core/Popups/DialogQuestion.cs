@@ -39,11 +39,11 @@ public abstract class DialogQuestion<T> : SingletonPopup<T>
     }
 
     /// <summary>Shows "yes" and "no" for a question, or a single button for a message.</summary>
-    protected void ShowButtons(bool asks)
+    protected void ShowButtons(bool isQuestion)
     {
-        YesButton.GameObject.SetActive(asks);
-        NoButton.GameObject.SetActive(asks);
-        OkButton.GameObject.SetActive(!asks);
+        YesButton.GameObject.SetActive(isQuestion);
+        NoButton.GameObject.SetActive(isQuestion);
+        OkButton.GameObject.SetActive(!isQuestion);
     }
 
     public virtual void OnClickYes() => Answer(YesAction);

@@ -25,11 +25,14 @@ static class PopupClip
         [Close] = new(0.16f, 0.9f, 0, true, Ease.InQuad),
         [Fade] = new(0.2f, 1, 0, false, Ease.OutQuad),
         [FadeOut] = new(0.16f, 1, 0, true, Ease.InQuad),
-        // Fades in so late that something that is over at once is never seen.
+        // Fades in so late that a popup that closes at once is never seen.
         [Late] = new(0.5f, 1, 0, false, Ease.OutQuad) { Fade = Ease.InCubic },
         [Rise] = new(0.32f, 1, -140, false, Ease.OutCubic),
         [Sink] = new(0.2f, 1, -140, true, Ease.InCubic),
     };
+
+    /// <summary>Share of the animation after which a popup that opens is opaque.</summary>
+    const float FadeInShare = 0.6f;
 
     public static float Length(string name) => Clips.TryGetValue(name, out Clip? clip) ? clip.Seconds : 0;
 
@@ -44,26 +47,25 @@ static class PopupClip
         Transform panel = popup.panel ??= popup.Transform.Find("Panel") ?? popup.Transform;
         Tweens.KillAll(popup);
         // A popup that is hidden while it fades in starts from its current alpha. Otherwise a short wait would flash.
-        (float from, float to) = clip.Out ? (group.Alpha, 0) : (0, 1);
-        void Set(float shown)
+        float from = clip.Out ? group.Alpha : 0;
+        float to = clip.Out ? 0 : 1;
+        float fadeSeconds = clip.Out ? clip.Seconds : clip.Seconds * FadeInShare;
+        void MovePanel(float progress)
         {
-            panel.LocalScale = new Vector2(clip.Scale + (1 - clip.Scale) * shown);
+            panel.LocalScale = new Vector2(clip.Scale + (1 - clip.Scale) * progress);
             if (clip.Drop != 0 && panel.GameObject.Get<UIRect>() is { } rect)
-                rect.AnchoredPosition = rect.AnchoredPosition with { Y = clip.Drop * (1 - shown) };
+                rect.AnchoredPosition = rect.AnchoredPosition with { Y = clip.Drop * (1 - progress) };
         }
-        Set(from);
+        MovePanel(from);
         group.Alpha = from;
         group.Interactable = !clip.Out;
         group.ReactsToTaps = false;
         Tween
-            .Value(from, to, clip.Seconds, Set, popup)
+            .Value(from, to, clip.Seconds, MovePanel, popup)
             .Ease(clip.Ease)
             .Unscaled()
             .OnComplete(() => group.ReactsToTaps = true);
-        Tween
-            .Value(from, to, clip.Seconds * (clip.Out ? 1 : 0.6f), alpha => group.Alpha = alpha, popup)
-            .Ease(clip.Fade)
-            .Unscaled();
+        Tween.Value(from, to, fadeSeconds, alpha => group.Alpha = alpha, popup).Ease(clip.Fade).Unscaled();
         return clip.Seconds;
     }
 }

@@ -71,10 +71,10 @@ public partial class PopupManager : Component
     /// </summary>
     protected override void Update()
     {
-        InputField? line = InputField.Focused;
+        InputField? focused = InputField.Focused;
         if (popupStacks.FindLast(static popup => popup.IsAlive()) is not { } front)
         {
-            if (!line.IsAlive())
+            if (!focused.IsAlive())
                 sceneField?.Refocus();
             sceneField = null;
             return;
@@ -82,20 +82,20 @@ public partial class PopupManager : Component
         if (!front.IsShowed || Input.KeyHeld(Key.Escape))
             return;
         bool isCovered = BackRules.IsIgnored() || (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
-        if (!line.IsAlive())
+        if (!focused.IsAlive())
         {
             if (!isCovered)
                 front.FocusInput();
         }
-        else if (!isCovered && line.Transform.IsBelow(front.Transform))
+        else if (!isCovered && focused.Transform.IsBelow(front.Transform))
         {
-            line.IsFocusedByWindow = true;
+            focused.IsFocusedByWindow = true;
         }
-        else if (line.IsUntouched)
+        else if (focused.IsUntouched)
         {
-            if (!line.Transform.IsBelow(parent))
-                sceneField = line;
-            line.Leave();
+            if (!focused.Transform.IsBelow(parent))
+                sceneField = focused;
+            focused.Leave();
         }
     }
 
@@ -158,10 +158,10 @@ public partial class PopupManager : Component
     /// </summary>
     public bool CloseTop()
     {
-        bool isCovered = popupStacks.Exists(static popup => popup.IsAlive());
-        if (isCovered)
+        bool hasPopup = popupStacks.Exists(static popup => popup.IsAlive());
+        if (hasPopup)
             SequenceHidePopup();
-        return isCovered;
+        return hasPopup;
     }
 
     /// <summary>

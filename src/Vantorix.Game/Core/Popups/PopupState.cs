@@ -9,7 +9,7 @@ sealed class PopupState(BasePopup popup)
     readonly string[] fieldValues = [.. Fields(popup).Select(static field => field.Value)];
 
     static IEnumerable<UIRect> Lists(BasePopup popup) =>
-        popup.GetAllInChildren<ScrollRect>().Select(static view => view.Content).OfType<UIRect>();
+        popup.GetAllInChildren<ScrollRect>().Select(static scrollRect => scrollRect.Content).OfType<UIRect>();
 
     static List<InputField> Fields(BasePopup popup) => popup.GetAllInChildren<InputField>();
 
@@ -20,11 +20,12 @@ sealed class PopupState(BasePopup popup)
         // The popup needs one frame to fill itself and another to lay out its rows.
         yield return null;
         yield return null;
-        foreach (
-            (InputField field, string value) in Fields(popup).Zip(fieldValues).Where(static pair => pair.Second != "")
-        )
-            field.Value = value;
-        foreach ((UIRect list, Vector2 place) in Lists(popup).Zip(scrollPositions))
-            list.AnchoredPosition = place;
+        foreach ((InputField field, string value) in Fields(popup).Zip(fieldValues))
+        {
+            if (value != "")
+                field.Value = value;
+        }
+        foreach ((UIRect list, Vector2 position) in Lists(popup).Zip(scrollPositions))
+            list.AnchoredPosition = position;
     }
 }

@@ -15,19 +15,22 @@ public sealed class RefreshWhenUncovered : Component
     /// <summary>The date, and the day of the gift cycle, which the home screen advances a moment later.</summary>
     static (int, int) Day => (GameCalendar.Today, HomeController.dayReturn);
 
-    protected override void Start() => (own, day) = (Get<BasePopup>(), Day);
+    protected override void Start()
+    {
+        own = Get<BasePopup>();
+        day = Day;
+    }
 
     protected override void Update()
     {
         (int, int) today = Day;
-        bool wasCovered = isCovered || day != today;
+        bool needsRefresh = isCovered || day != today;
         day = today;
         // The reward list is not on the popup stack. It is ignored for popups, because they refresh by themselves after
         // giving a reward.
-        isCovered =
-            PopupManager.Instance.popupStacks.LastOrDefault() != own
-            || (own == null && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
-        if (wasCovered && !isCovered)
+        bool isBelowRewards = own == null && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+        isCovered = PopupManager.Instance.popupStacks.LastOrDefault() != own || isBelowRewards;
+        if (needsRefresh && !isCovered)
             Look();
     }
 }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A short notice that disappears by itself. In its first moment, others are dropped; later, they replace it.
+/// A short notice that disappears by itself. While it is new, further notices are dropped; after that, they replace it.
 /// </summary>
 public class ToastManager : Component
 {
@@ -12,12 +12,12 @@ public class ToastManager : Component
     const float FadeIn = 0.22f;
     const float FadeOut = 0.5f;
 
-    /// <summary>Above the centre, or above the title of a reward that is being shown.</summary>
+    /// <summary>Height above the centre, and height above the title of a reward that is being shown.</summary>
     const float Height = 250;
     const float HeightOverReward = 500;
 
     /// <summary>
-    /// Reading speed: the width of text read per second, in font sizes. Scripts without spaces say more in the same
+    /// Reading speed: the width of text read per second, in font sizes. Chinese, Japanese and Thai say more in the same
     /// width.
     /// </summary>
     const float ReadingSpeed = 8;
@@ -36,10 +36,10 @@ public class ToastManager : Component
 
     static ToastManager Make()
     {
-        GameObject home = Templates.Create(Template, active: false);
-        home.Persist();
-        home.SetActive(true);
-        return _instance = home.Get<ToastManager>()!;
+        GameObject toast = Templates.Create(Template, active: false);
+        toast.Persist();
+        toast.SetActive(true);
+        return _instance = toast.Get<ToastManager>()!;
     }
 
     protected override void Wake()
@@ -57,13 +57,14 @@ public class ToastManager : Component
         textToast.Value = content;
         isShowing = true;
         SoundManager.Instance.PlaySoundUI("toast", isOneShot: true);
+        float extraSeconds = 0;
+        if (duration <= 0)
+        {
+            duration = DefaultSeconds;
+            extraSeconds = TimeToRead(textToast) - DefaultSeconds;
+        }
         StopRoutine(showRoutine);
-        showRoutine = StartRoutine(
-            ShowAndHide(
-                duration > 0 ? duration : DefaultSeconds,
-                duration > 0 ? 0 : TimeToRead(textToast) - DefaultSeconds
-            )
-        );
+        showRoutine = StartRoutine(ShowAndHide(duration, extraSeconds));
     }
 
     /// <summary>
@@ -78,32 +79,30 @@ public class ToastManager : Component
         Show(content, duration);
     }
 
-    internal static float TimeToRead(Text words) =>
-        words.PreferredWidth
-        / words.FontSize
-        / (
-            LocalizationManager.Instance.Current
-                is LanguageSetting.Chinese
-                    or LanguageSetting.Japanese
-                    or LanguageSetting.Thai
-                ? DenseReadingSpeed
-                : ReadingSpeed
-        );
-
-    /// <param name="more">Further seconds for slow readers, unless another notice replaces this one.</param>
-    IEnumerator ShowAndHide(float duration, float more)
+    internal static float TimeToRead(Text text)
     {
+        bool isDense =
+            LocalizationManager.Instance.Current
+            is LanguageSetting.Chinese
+                or LanguageSetting.Japanese
+                or LanguageSetting.Thai;
+        return text.PreferredWidth / text.FontSize / (isDense ? DenseReadingSpeed : ReadingSpeed);
+    }
+
+    /// <param name="extraSeconds">
+    /// Further seconds for slow readers, unless another notice replaces this one.
+    /// </param>
+    IEnumerator ShowAndHide(float duration, float extraSeconds)
+    {
+        bool isOverReward = UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
         toastObj.SetActive(true);
-        toastObj.GetOrAdd<UIRect>().AnchoredPosition = new Vector2(
-            0,
-            UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen ? HeightOverReward : Height
-        );
+        toastObj.GetOrAdd<UIRect>().AnchoredPosition = new Vector2(0, isOverReward ? HeightOverReward : Height);
         Move(0, 1, FadeIn, Ease.OutBack);
         yield return Wait.RealSeconds(duration);
-        if (more > 0)
+        if (extraSeconds > 0)
         {
             isShowing = false;
-            yield return Wait.RealSeconds(more);
+            yield return Wait.RealSeconds(extraSeconds);
         }
         Move(1, 0, FadeOut, Ease.InQuad);
         yield return Wait.RealSeconds(FadeOut);
@@ -118,7 +117,7 @@ public class ToastManager : Component
         Tweens.KillAll(toastObj);
         Tween.Value(from, to, seconds, alpha => group.Alpha = Math.Clamp(alpha, 0, 1), toastObj).Unscaled();
         Tween
-            .Value(from, to, seconds, shown => rect.Transform.LocalScale = new Vector2(0.9f + 0.1f * shown), toastObj)
+            .Value(from, to, seconds, size => rect.Transform.LocalScale = new Vector2(0.9f + 0.1f * size), toastObj)
             .Ease(ease)
             .Unscaled();
     }

@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>All rewards of a series, with what each of them requires.</summary>
 public sealed class UIPrizeList : SingletonPopup<UIPrizeList>
 {
+    /// <summary>Seconds until the rows have been laid out, so that the list can scroll to one of them.</summary>
+    const float LayoutSeconds = 0.02f;
+
     public Text txtTitle = null!;
     public GameObject rows = null!;
     public ScrollRect view = null!;
@@ -10,21 +13,17 @@ public sealed class UIPrizeList : SingletonPopup<UIPrizeList>
     readonly List<ClanRow> shown = [];
     int next;
 
-    /// <param name="taken">The number of claimed rewards. The list opens at the next one.</param>
-    public void Show(string title, int taken, IReadOnlyList<ClanEntry> steps)
+    /// <param name="claimedCount">The number of claimed rewards. The list opens at the next one.</param>
+    public void Show(string title, int claimedCount, IReadOnlyList<ClanEntry> rewards)
     {
         txtTitle.Key = title;
-        shown.Fill(
-            rows,
-            [
-                .. steps.Select(
-                    (step, i) => i < taken ? step with { IsFaded = true, About = Localize("mail_taken") } : step
-                ),
-            ]
-        );
-        next = Math.Min(taken, steps.Count - 1);
+        ClanEntry[] entries = [.. rewards];
+        for (int i = 0; i < entries.Length && i < claimedCount; i++)
+            entries[i] = entries[i] with { IsFaded = true, About = Localize("mail_taken") };
+        shown.Fill(rows, entries);
+        next = Math.Min(claimedCount, rewards.Count - 1);
         Show(null, true, null);
-        Invoke(nameof(ShowNext), 0.02f, unscaled: true);
+        Invoke(nameof(ShowNext), LayoutSeconds, unscaled: true);
     }
 
     void ShowNext() => view.Show(shown[next].Get<UIRect>()!);

@@ -33,13 +33,14 @@ static class WayBack
         "NewLeaderBoard",
     ];
 
+    /// <summary>The last change of scene from which the player can return, or null.</summary>
     static Way? left;
 
     /// <summary>Whether a popup is about to reopen. Nothing else should open by itself then.</summary>
     public static bool IsReopening { get; private set; }
 
     /// <summary>The scene from which a popup or a task has led the player here, or null.</summary>
-    public static string? PreviousScene => left is { } way && way.To == Scenes.Active ? way.From : null;
+    public static string? PreviousScene => left is { } change && change.To == Scenes.Active ? change.From : null;
 
     /// <summary>Leaves a screen that can be opened from several places, to the one from which it was opened.</summary>
     public static bool Go()
@@ -48,42 +49,48 @@ static class WayBack
         return true;
     }
 
-    static WayBack() => World.OnReset(static () => (left, IsReopening) = (null, false));
+    static WayBack() =>
+        World.OnReset(static () =>
+        {
+            left = null;
+            IsReopening = false;
+        });
 
     /// <summary>
-    /// Stores the way back from the scene that is loading. Every chain starts at the home screen, and reloading a scene
-    /// adds no step.
+    /// Stores how to return from the scene that is loading. Every chain starts at the home screen, and reloading a
+    /// scene adds no step.
     /// </summary>
-    internal static void Store(Action again)
+    internal static void Store(Action reopen)
     {
         string here = Scenes.Active;
         string next = WaitScene.nameSceneNext;
-        if (next != here)
-            left = ReturnableScenes.Contains(here)
-                ? new(here, next, again, here != Home && left?.To == here ? left : null)
-                : null;
+        if (next == here)
+            return;
+        Way? previous = here != Home && left?.To == here ? left : null;
+        left = ReturnableScenes.Contains(here) ? new(here, next, reopen, previous) : null;
     }
 
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
             IsReopening = false;
-            if (left is not { } way || scene == way.To)
+            if (left is not { } change || scene == change.To)
                 return;
-            left = scene == way.From ? way.Before : null;
-            if (scene != way.From || PendingHomeActions.IsWaiting)
+            bool isReturn = scene == change.From;
+            left = isReturn ? change.Before : null;
+            if (!isReturn || PendingHomeActions.IsWaiting)
                 return;
             IsReopening = true;
-            MGRoutineHost.StartCor(Open(scene, way.Again));
+            MGRoutineHost.StartCor(Open(scene, change.Again));
         };
 
-    static IEnumerator Open(string scene, Action again)
+    static IEnumerator Open(string scene, Action reopen)
     {
         yield return Wait.Until(static () => !WaitScene.isLoading);
         if (!IsReopening || Scenes.Active != scene)
             yield break;
         IsReopening = false;
         if (PopupManager.IsScreenFree)
-            again();
+            reopen();
     }
 }

@@ -17,7 +17,11 @@ public sealed class FullScreenSwitch : Component
             Show();
     }
 
-    void Show() => SwitchLook.Show(Get<Button>()!, shown = Window.FillsScreen);
+    void Show()
+    {
+        shown = Window.FillsScreen;
+        SwitchLook.Show(Get<Button>()!, shown);
+    }
 
     static void Flip()
     {

@@ -20,10 +20,13 @@ public sealed class KeyList : Component
     public void Refresh() => steering.Value = Localize(ItemManager.isHoldToMove ? "key_fly_held" : "key_fly_free");
 
     /// <summary>The name of the selected steering mode.</summary>
-    public static string SteeringModeName =>
-        Localize(
-            ItemManager.isDrag ? "setting_touch"
-            : ItemManager.isHoldToMove ? "setting_drag"
-            : "setting_free"
-        );
+    public static string SteeringModeName
+    {
+        get
+        {
+            if (ItemManager.isDrag)
+                return Localize("setting_touch");
+            return Localize(ItemManager.isHoldToMove ? "setting_drag" : "setting_free");
+        }
+    }
 }

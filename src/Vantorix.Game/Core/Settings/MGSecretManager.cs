@@ -74,10 +74,10 @@ public sealed class MGSecretManager : Component
         container.SetActive(false);
     }
 
-    static void Ask(string question, Action then)
+    static void Ask(string questionKey, Action onYes)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        DialogConfirm.Instance.Show(Localize(question), then, static () => { });
+        DialogConfirm.Instance.Show(Localize(questionKey), onYes, static () => { });
     }
 
     public void OnClick_ShowNewGame() => Ask("support_ask_new_game", static () => SyncGameManager.CreateNewGame(null));

@@ -12,22 +12,24 @@ public sealed class SupportData : RequestBehaviour<HandDataRequest, HandDataResp
     /// <summary>Returns all data except proofs of identity and private messages.</summary>
     public static string Pack()
     {
-        JsonNode all = JsonNode.Parse(MGEncryptedData.GetDataString())!;
-        JsonObject texts = all["strings"]!.AsObject();
-        foreach (
-            string key in texts
-                .Select(static text => text.Key)
-                .Where(static key => CurrentPlayer.IsProof(key) || DataStorage.IsChatKey(key))
-                .ToArray()
-        )
-            texts.Remove(key);
-        return MGUtils.CompressString(all.ToJsonString());
+        JsonNode data = JsonNode.Parse(MGEncryptedData.GetDataString())!;
+        JsonObject strings = data["strings"]!.AsObject();
+        string[] privateKeys =
+        [
+            .. strings
+                .Select(static entry => entry.Key)
+                .Where(static key => CurrentPlayer.IsProof(key) || DataStorage.IsChatKey(key)),
+        ];
+        foreach (string key in privateKeys)
+            strings.Remove(key);
+        return MGUtils.CompressString(data.ToJsonString());
     }
 
     /// <summary>Always copies the data to the clipboard, and sends it to the server if there is one.</summary>
     public void SendToSupport()
     {
-        string data = Input.Clipboard = Pack();
+        string data = Pack();
+        Input.Clipboard = data;
         if (Time.UnscaledNow < next || data.Length > HandDataRequest.Longest)
         {
             ToastManager.instance.Show(Localize("about_data_copied"));
@@ -37,9 +39,10 @@ public sealed class SupportData : RequestBehaviour<HandDataRequest, HandDataResp
         SendRequest(
             new() { data = data },
             static reply =>
-                ToastManager.instance.Show(
-                    Localize(reply is { status: ReplyStatus.Ok } ? "about_data_sent" : "about_data_copied")
-                )
+            {
+                bool hasArrived = reply is { status: ReplyStatus.Ok };
+                ToastManager.instance.Show(Localize(hasArrived ? "about_data_sent" : "about_data_copied"));
+            }
         );
     }
 }

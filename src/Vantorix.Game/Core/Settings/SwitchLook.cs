@@ -11,6 +11,6 @@ static class SwitchLook
         Fade(button.Transform.Find("Off"), !on);
     }
 
-    static void Fade(Transform? picture, bool seen) =>
-        picture?.GameObject.Get<Image>()?.TweenAlpha(seen ? 1 : 0, Seconds).Unscaled();
+    static void Fade(Transform? child, bool isVisible) =>
+        child?.GameObject.Get<Image>()?.TweenAlpha(isVisible ? 1 : 0, Seconds).Unscaled();
 }

@@ -19,25 +19,25 @@ public class UIChooseLanguage : SingletonPopup<UIChooseLanguage>
         LocalizationManager texts = LocalizationManager.Instance;
         for (int i = 0; i < listLanguage.Count; i++)
         {
-            int number = i + 1;
+            int languageNumber = i + 1;
             listLanguage[i].Transform.Find("Name")!.GameObject.Get<Text>()!.Value = texts.languageName[i];
-            listLanguage[i].OnClick.Set(() => ClickLanguage(number));
+            listLanguage[i].OnClick.Set(() => ClickLanguage(languageNumber));
         }
         Mark((int)texts.Current);
     }
 
-    void Mark(int chosen)
+    void Mark(int selectedIndex)
     {
         for (int i = 0; i < listLanguage.Count; i++)
-            listLanguage[i].Transform.Find("Mark")?.GameObject.SetActive(i == chosen);
+            listLanguage[i].Transform.Find("Mark")?.GameObject.SetActive(i == selectedIndex);
     }
 
     /// <summary>Applies a language, counted from 1.</summary>
-    public void ClickLanguage(int indexLanguage)
+    public void ClickLanguage(int languageNumber)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        LocalizationManager.Instance.ChangeLanguage((LanguageSetting)(indexLanguage - 1));
-        Mark(indexLanguage - 1);
+        LocalizationManager.Instance.ChangeLanguage((LanguageSetting)(languageNumber - 1));
+        Mark(languageNumber - 1);
     }
 
     public void ClickClose()

@@ -50,8 +50,8 @@ public partial class UISetting : SingletonPopup<UISetting>
                 static value => NotificationManager.IsEnabled = value == 1
             ),
         ];
-        foreach (Switch one in switches)
-            one.Button.OnClick.Set(() => Flip(one));
+        foreach (Switch setting in switches)
+            setting.Button.OnClick.Set(() => Flip(setting));
         HideUnusedSettings();
         OnPress(btnControl, ClickControl);
         OnPress(btnPosition, ClickPosition);
@@ -81,7 +81,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     /// </summary>
     void HideUnusedSettings()
     {
-        (Button Button, bool IsOf)[] uses =
+        (Button Button, bool HasEffect)[] optionalSettings =
         [
             (btnPosition, ItemManager.isDrag),
             (btnNotifications, BackgroundNotifier.Notify != null),
@@ -90,17 +90,20 @@ public partial class UISetting : SingletonPopup<UISetting>
             (btnTerms, ServiceSettings.Current.WebSite != ""),
             (btnPolicy, ServiceSettings.Current.WebSite != ""),
         ];
-        int left = btnSound.Transform.Parent!.ChildCount;
-        foreach ((Button button, bool isOf) in uses)
+        int visibleCount = btnSound.Transform.Parent!.ChildCount;
+        foreach ((Button button, bool hasEffect) in optionalSettings)
         {
-            button.GameObject.SetActive(isOf);
-            left -= isOf ? 0 : 1;
+            button.GameObject.SetActive(hasEffect);
+            if (!hasEffect)
+                visibleCount--;
         }
         const float RowHeight = 116;
-        const float Frame = 120;
-        const float Keys = 320;
+        const float FrameHeight = 120;
+        const float KeyListHeight = 320;
+        // Each row has two buttons.
+        int rowCount = (visibleCount + 1) / 2;
         UIRect panelRect = btnSound.Transform.Parent.Parent!.GameObject.Get<UIRect>()!;
-        panelRect.SizeDelta = panelRect.SizeDelta with { Y = Frame + Keys + RowHeight * ((left + 1) / 2) };
+        panelRect.SizeDelta = panelRect.SizeDelta with { Y = FrameHeight + KeyListHeight + RowHeight * rowCount };
     }
 
     protected override void OnDestroy()
@@ -120,17 +123,17 @@ public partial class UISetting : SingletonPopup<UISetting>
     static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>The click plays after the change, so that it is heard exactly when sound is on.</summary>
-    void Flip(Switch one)
+    void Flip(Switch setting)
     {
-        one.Set(one.Get() != 0 ? 0 : 1);
+        setting.Set(setting.Get() != 0 ? 0 : 1);
         PlayClickSound();
         Refresh();
     }
 
     void Refresh()
     {
-        foreach (Switch one in switches)
-            SwitchLook.Show(one.Button, one.Get() == one.On);
+        foreach (Switch setting in switches)
+            SwitchLook.Show(setting.Button, setting.Get() == setting.On);
         btnPosition.Interactable = ItemManager.isDrag;
         UpdateText();
     }
@@ -141,8 +144,9 @@ public partial class UISetting : SingletonPopup<UISetting>
         LocalizationManager texts = LocalizationManager.Instance;
         txtControl.Value = KeyList.SteeringModeName;
         keys.Refresh();
+        bool isBottom = ItemManager.isDrag && ItemManager.isBottom;
         txtPosition.Value = texts.GetLocalizedValue(
-            ItemManager.isDrag && ItemManager.isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center
+            isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center
         );
         txtLanguage.Value = texts.languageName[(int)texts.Current];
     }

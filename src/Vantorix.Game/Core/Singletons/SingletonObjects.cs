@@ -7,11 +7,11 @@ static class SingletonObjects
     public static T Make<T>()
         where T : Component, new()
     {
-        string space = typeof(SingletonObjects).Namespace + ".";
+        string gameNamespace = typeof(SingletonObjects).Namespace + ".";
         string name = typeof(T).FullName ?? typeof(T).Name;
-        return new GameObject(
-            "(singleton)" + (name.StartsWith(space, StringComparison.Ordinal) ? name[space.Length..] : name)
-        ).Add<T>();
+        if (name.StartsWith(gameNamespace, StringComparison.Ordinal))
+            name = name[gameNamespace.Length..];
+        return new GameObject("(singleton)" + name).Add<T>();
     }
 
     /// <summary>
@@ -20,8 +20,8 @@ static class SingletonObjects
     public static T MakePersistent<T>(string name)
         where T : Component, new()
     {
-        GameObject home = new(name);
-        home.Persist();
-        return home.Add<T>();
+        GameObject host = new(name);
+        host.Persist();
+        return host.Add<T>();
     }
 }

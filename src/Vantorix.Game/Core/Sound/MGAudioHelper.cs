@@ -19,25 +19,25 @@ public class MGAudioHelper : Component
         return source;
     }
 
-    public void PlayLoopSfx(string[] ac, float fadeDur = 0.3f)
+    public void PlayLoopSfx(string[] clips, float fadeDur = 0.3f)
     {
         AudioSource source = Source(ref asLoop, loop: true);
-        source.Clip = ac.GetRandomElement();
+        source.Clip = clips.GetRandomElement();
         source.Play(fadeDur);
     }
 
     public void StopLoopSfx(float fadeDur = 0.3f) => asLoop?.Stop(fadeDur);
 
-    public void PlayRapidSfx(string[] ac)
+    public void PlayRapidSfx(string[] clips)
     {
         AudioSource source = Source(ref asRapid, loop: false);
         source.Pitch = rapidFirePitchR.GetRandomWithin();
-        source.Clip = ac.GetRandomElement();
+        source.Clip = clips.GetRandomElement();
         source.Play();
     }
 
-    public void PlayBurstSfx(string[] ac, int count = 1, float gap = SoundBurst.DefaultGap, float[]? pitch = null) =>
-        burst = new SoundBurst(ac, count, gap, pitch);
+    public void PlayBurstSfx(string[] clips, int count = 1, float gap = SoundBurst.DefaultGap, float[]? pitch = null) =>
+        burst = new SoundBurst(clips, count, gap, pitch);
 
     protected override void Update() => burst?.Tick(SoundManager.Instance);
 }

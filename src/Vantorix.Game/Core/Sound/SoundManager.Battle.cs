@@ -2,6 +2,10 @@ namespace Vantorix.Game;
 
 public partial class SoundManager
 {
+    /// <summary>Volume that each power level of the weapon adds.</summary>
+    const float VolumePerPower = 0.012f;
+
+    /// <summary>Volume of shots between the lower limit (0) and the upper limit (1) of their power level.</summary>
     const float PowerWeight = 0.7f;
     const float MaxSpecialVolume = 0.8f;
 
@@ -18,20 +22,21 @@ public partial class SoundManager
 
     /// <summary>Whether a result or the offer to revive covers the battle, which then continues in silence.</summary>
     static bool IsBattleCovered =>
-        (
-            GameManager.IsMatchOver
-            && (MatchFlow.Current != null || GameObject.FindFirst<UISurvivalEndgame>() is { panel.ActiveSelf: true })
-        )
+        IsMatchResultShown
         || UIGameplay.instance.Shows(static screen => screen.dialogSaveMe)
         || UIGameplay.instance.Shows(static screen => screen.dialogLose)
         || UIGameplay.instance.Shows(static screen => screen.dialogWin);
 
+    static bool IsMatchResultShown =>
+        GameManager.IsMatchOver
+        && (MatchFlow.Current != null || GameObject.FindFirst<UISurvivalEndgame>() is { panel.ActiveSelf: true });
+
     /// <summary>
     /// Plays one of the clips several times, with a gap in between. Replaces a burst that is still playing.
     /// </summary>
-    public void PlayBurstSfx(string[] ac, int count = 1, float gap = SoundBurst.DefaultGap, float[]? pitch = null)
+    public void PlayBurstSfx(string[] clips, int count = 1, float gap = SoundBurst.DefaultGap, float[]? pitch = null)
     {
-        burst = new SoundBurst(ac, count, gap, pitch);
+        burst = new SoundBurst(clips, count, gap, pitch);
         burst.Tick(this);
     }
 
@@ -53,8 +58,8 @@ public partial class SoundManager
     /// <summary>Returns the volume of the shots, which rises with the power level.</summary>
     internal static float ShotVolume(int power, int typeBull, bool special)
     {
-        float floor = 0.5f + 0.012f * power;
-        float ceiling = special ? MaxSpecialVolume : 0.6f + 0.012f * power;
-        return (floor + (ceiling - floor) * PowerWeight) * shipShotVol.GetValueOrDefault(typeBull, 1);
+        float min = 0.5f + VolumePerPower * power;
+        float max = special ? MaxSpecialVolume : 0.6f + VolumePerPower * power;
+        return (min + (max - min) * PowerWeight) * shipShotVol.GetValueOrDefault(typeBull, 1);
     }
 }

@@ -5,7 +5,7 @@ public partial class SoundManager
     const float LoopFadeIn = 0.06f;
     const float LoopFadeOut = 0.22f;
 
-    readonly Dictionary<string, (AudioSource Source, int LastAsked)> loops = [];
+    readonly Dictionary<string, (AudioSource Source, int LastRequestFrame)> loops = [];
 
     /// <summary>
     /// Plays a looping sound, such as a beam or a flame, for as long as it is requested in every frame. Several callers
@@ -15,8 +15,8 @@ public partial class SoundManager
     {
         if (IsBattleCovered || TimeScale.Current == 0)
             return;
-        AudioSource source = loops.TryGetValue(clip, out (AudioSource Source, int) known)
-            ? known.Source
+        AudioSource source = loops.TryGetValue(clip, out (AudioSource Source, int) loop)
+            ? loop.Source
             : CreateLoop(clip);
         if (!source.IsPlaying && isSfxOn)
             source.Play(LoopFadeIn);
@@ -35,9 +35,9 @@ public partial class SoundManager
     void StopUnusedLoops()
     {
         // A request late in a frame lasts until the end of the next one.
-        foreach ((AudioSource source, int lastAsked) in loops.Values)
+        foreach ((AudioSource source, int lastRequestFrame) in loops.Values)
         {
-            if (source.IsPlaying && lastAsked < Time.Frame - 1)
+            if (source.IsPlaying && lastRequestFrame < Time.Frame - 1)
                 source.Stop(LoopFadeOut);
         }
     }

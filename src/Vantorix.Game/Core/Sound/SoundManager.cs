@@ -92,7 +92,7 @@ public partial class SoundManager : Singleton<SoundManager>
 
     /// <summary>
     /// Plays an interface sound. Clicks and one-shots overlap others. Any other sound replaces the previous one, unless
-    /// that has only just begun: a gift, for example, is taken and unpacked at the same moment.
+    /// that has only just begun: when the player claims a gift, for example, two sounds start at the same moment.
     /// </summary>
     public void PlaySoundUI(
         string clipName,
@@ -142,24 +142,24 @@ public partial class SoundManager : Singleton<SoundManager>
     /// <summary>
     /// Returns the stereo position of an event: at an edge of the field, it is heard slightly from that side.
     /// </summary>
-    public static float PanOf(Vector2 at)
+    public static float PanOf(Vector2 position)
     {
         const float Edge = 3.6f;
-        const float Most = 0.5f;
-        return Math.Clamp(at.X / Edge, -1, 1) * Most;
+        const float MaxPan = 0.5f;
+        return Math.Clamp(position.X / Edge, -1, 1) * MaxPan;
     }
 
-    /// <summary>Plays a random one of the clips.</summary>
+    /// <summary>Plays one of the clips, chosen at random.</summary>
     public void PlaySoundFx(string[]? clips, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
         if (!MGUtils.IsNullOrEmpty(clips))
             PlaySoundFx(clips!.GetRandomElement(), volume, dupDelay, pitch, side);
     }
 
-    public void PlaySoundFx(SoundEffect? spd)
+    public void PlaySoundFx(SoundEffect? effect)
     {
-        if (spd != null)
-            PlaySoundFx(spd.clips, spd.volume, spd.dupDelay, spd.pitchRange.GetRandomWithin());
+        if (effect != null)
+            PlaySoundFx(effect.clips, effect.volume, effect.dupDelay, effect.pitchRange.GetRandomWithin());
     }
 
     /// <summary>Uses real time, so that buttons also click in a paused game.</summary>

@@ -64,18 +64,16 @@ public static class DecodeData
     /// <summary>Returns null for an empty text and for one that is no encoded value.</summary>
     static int? Decode(string? text)
     {
-        if (
-            string.IsNullOrEmpty(text)
-            || text.Length > 64
-            || !long.TryParse(
-                text,
-                NumberStyles.AllowBinarySpecifier,
-                CultureInfo.InvariantCulture,
-                out long transformed
-            )
-        )
+        const int MaxDigits = 64;
+        if (string.IsNullOrEmpty(text) || text.Length > MaxDigits)
             return null;
-        return Math.Max(0, (int)((transformed - Settings.Addend) / Settings.Multiplier));
+        bool isBinary = long.TryParse(
+            text,
+            NumberStyles.AllowBinarySpecifier,
+            CultureInfo.InvariantCulture,
+            out long transformed
+        );
+        return isBinary ? Math.Max(0, (int)((transformed - Settings.Addend) / Settings.Multiplier)) : null;
     }
 
     internal static void DropCached(string key) => Decoded.Remove(key);

@@ -90,14 +90,7 @@ public sealed partial class MGEncryptedData
         Found = Prefs.ReadResult;
         if (blob.Length < MinBlobLength)
         {
-            // An intact file may have lost the store. If an earlier file still has it, this is no new player, unless
-            // the data was deleted on purpose.
-            if (
-                blob != DeletedMark
-                && !TryOpen(blob)
-                && Prefs.GetEarlier(CRYPTO_DATA_KEY) is { Length: >= MinBlobLength } earlier
-                && TryOpen(earlier)
-            )
+            if (TryOpenEarlier(blob))
             {
                 Found = PrefsReadResult.Earlier;
             }
@@ -120,6 +113,18 @@ public sealed partial class MGEncryptedData
         }
         isIniting = false;
         Log.Info("INIT CRYPTO DONE");
+    }
+
+    /// <summary>
+    /// Opens the store from an earlier file, if the newest one has lost it. If there is one, this is no new player,
+    /// unless the data was deleted on purpose.
+    /// </summary>
+    static bool TryOpenEarlier(string blob)
+    {
+        // A store that is so short, but can be read, has no progress that could be lost.
+        if (blob == DeletedMark || TryOpen(blob))
+            return false;
+        return Prefs.GetEarlier(CRYPTO_DATA_KEY) is { Length: >= MinBlobLength } earlier && TryOpen(earlier);
     }
 
     static bool TryOpen(string blob) =>
@@ -258,9 +263,12 @@ public sealed partial class MGEncryptedData
     {
         Replace(null);
         isIniting = true;
-        loadedNextScene = saveThisFrame = isSaveQueued = false;
+        loadedNextScene = false;
+        saveThisFrame = false;
+        isSaveQueued = false;
         canWriteToDisk = true;
-        lastSaveTime = lastWriteTime = double.NegativeInfinity;
+        lastSaveTime = double.NegativeInfinity;
+        lastWriteTime = double.NegativeInfinity;
         corSave = null;
         encStatus.Clear();
         validatedLastVersions.Clear();

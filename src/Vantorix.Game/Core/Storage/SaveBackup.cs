@@ -21,10 +21,10 @@ static class SaveBackup
     /// </summary>
     public static bool Replace(string data)
     {
-        string before = MGEncryptedData.GetDataString();
+        string previous = MGEncryptedData.GetDataString();
         if (!MGEncryptedData.SetDataString(data))
             return false;
-        Keep(before);
+        Keep(previous);
         return true;
     }
 

@@ -8,7 +8,7 @@ public class GetEncryptionStatusBehaviour : RequestBehaviour<GetEncryptionStatus
     public virtual void Request(string id, Action<bool, bool> callback)
     {
         this.callback = callback;
-        PostRequest(new GetEncryptionStatusRequest { id = id }, 10);
+        PostRequest(new GetEncryptionStatusRequest { id = id }, timeout: 10);
     }
 
     public override void Process(GetEncryptionStatusResponse? data)
@@ -41,16 +41,16 @@ public class UpdateLastVersionBehaviour : RequestBehaviour<UpdateLastVersionRequ
                 lastVer = lastVer,
                 platform = SyncUtils.GetPlatformType().ToString(),
             },
-            10
+            timeout: 10
         );
     }
 
     public override void Process(UpdateLastVersionResponse? data)
     {
         bool success = data is { status: 0 };
-        bool anyIsFine =
+        bool acceptsAnyVersion =
             !UpdateProfileBehaviour.config.lstVer || (MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipLastVer);
-        callback?.Invoke(success, success && (data!.ok || anyIsFine));
+        callback?.Invoke(success, success && (data!.ok || acceptsAnyVersion));
     }
 
     public override void OnError(string error)

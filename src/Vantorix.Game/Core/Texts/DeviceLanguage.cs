@@ -25,6 +25,9 @@ static partial class DeviceLanguage
         ["vi"] = LanguageSetting.Vietnamese,
     };
 
+    /// <summary>Longest locale name that Windows returns, with the final null character.</summary>
+    const int MaxLocaleNameLength = 85;
+
     static readonly string[] Variables = ["LC_ALL", "LC_MESSAGES", "LANG"];
 
     public static LanguageSetting Get() => From(FromVariables() ?? FromSystem(FromWindows));
@@ -55,9 +58,9 @@ static partial class DeviceLanguage
     {
         try
         {
-            return OperatingSystem.IsWindows() ? fromWindows()
-                : OperatingSystem.IsMacOS() ? FromMac()
-                : null;
+            if (OperatingSystem.IsWindows())
+                return fromWindows();
+            return OperatingSystem.IsMacOS() ? FromMac() : null;
         }
         catch (Exception error)
             when (error is DllNotFoundException or EntryPointNotFoundException or System.ComponentModel.Win32Exception)
@@ -74,9 +77,13 @@ static partial class DeviceLanguage
 
     static string FromWindows()
     {
-        char[] name = new char[85];
-        return new string(name, 0, Math.Max(0, LCIDToLocaleName(GetUserDefaultUILanguage(), name, name.Length, 0) - 1));
+        char[] name = new char[MaxLocaleNameLength];
+        int length = LCIDToLocaleName(GetUserDefaultUILanguage(), name, name.Length, 0);
+        return WithoutNull(name, length);
     }
+
+    /// <param name="length">Length including the final null character. 0 if the function has failed.</param>
+    static string WithoutNull(char[] text, int length) => new(text, 0, Math.Max(0, length - 1));
 
     [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int GetUserDefaultGeoName([Out] char[] name, int length);
@@ -86,16 +93,18 @@ static partial class DeviceLanguage
     /// </summary>
     static string CountryFromWindows()
     {
-        char[] name = new char[85];
-        return "-" + new string(name, 0, Math.Max(0, GetUserDefaultGeoName(name, name.Length) - 1));
+        char[] name = new char[MaxLocaleNameLength];
+        int length = GetUserDefaultGeoName(name, name.Length);
+        return "-" + WithoutNull(name, length);
     }
 
     /// <summary>The command prints a list of quoted locales, the preferred one first.</summary>
     static string? FromMac()
     {
-        using Process? asked = Process.Start(
+        using Process? process = Process.Start(
             new ProcessStartInfo("defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true }
         );
-        return asked?.StandardOutput.ReadToEnd().Split('"').ElementAtOrDefault(1);
+        string? output = process?.StandardOutput.ReadToEnd();
+        return output?.Split('"').ElementAtOrDefault(1);
     }
 }

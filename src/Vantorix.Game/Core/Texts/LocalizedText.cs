@@ -39,11 +39,11 @@ public class LocalizedText : Component
     public void ChangeText(string key, string? replaceValue = null, string? replaceValue2 = null)
     {
         string text = Localize(key, replaceValue, replaceValue2);
-        if (text is "" or LocalizationManager.missingTextString)
-            text =
-                useDefault ? ""
-                : placeholder != "" ? placeholder
-                : text;
+        bool isMissing = text is "" or LocalizationManager.missingTextString;
+        if (isMissing && useDefault)
+            return;
+        if (isMissing && placeholder != "")
+            text = placeholder;
         if (text == "")
             return;
         if (Get<Text>() is { } label)

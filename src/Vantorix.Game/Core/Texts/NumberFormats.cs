@@ -7,7 +7,6 @@ namespace Vantorix.Game;
 /// </summary>
 public static class NumberFormats
 {
-    /// <summary>Non-breaking space.</summary>
     const string NonBreakingSpace = "\u00A0";
 
     static readonly NumberFormatInfo Points = Make(".", ",");

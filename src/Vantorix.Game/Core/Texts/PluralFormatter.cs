@@ -16,30 +16,27 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
     public string Fill(string text, params object?[] values)
     {
         if (language == LanguageSetting.Arabic)
-            text = NumberAndThing()
-                .Replace(
-                    text,
-                    pair =>
-                        Amount(values.ElementAtOrDefault(pair.Groups[1].Value[0] - '0')) == 2
-                            ? pair.Groups[2].Value
-                            : pair.Value
-                );
+            text = NumberAndThing().Replace(text, match => OmitNumberTwo(match, values));
         string filled = string.Format(this, text, values);
-        return language != LanguageSetting.Italian
-            ? filled
-            : BeforeVowel()
-                .Replace(
-                    filled,
-                    static article =>
-                        article.Value switch
-                        {
-                            "il " => "l'",
-                            "Il " => "L'",
-                            var longer => longer.TrimEnd() + "l'",
-                        }
-                );
+        return language == LanguageSetting.Italian ? BeforeVowel().Replace(filled, ShortenArticle) : filled;
     }
 
+    string OmitNumberTwo(Match numberAndNoun, object?[] values)
+    {
+        int index = numberAndNoun.Groups[1].Value[0] - '0';
+        string noun = numberAndNoun.Groups[2].Value;
+        return Amount(values.ElementAtOrDefault(index)) == 2 ? noun : numberAndNoun.Value;
+    }
+
+    static string ShortenArticle(Match article) =>
+        article.Value switch
+        {
+            "il " => "l'",
+            "Il " => "L'",
+            var combined => combined.TrimEnd() + "l'",
+        };
+
+    /// <summary>Matches a placeholder and the plural forms for the same value: "{0} {0:level|levels}".</summary>
     [GeneratedRegex(@"\{(\d)\} (\{\1:[^}]*\|[^}]*\})")]
     private static partial Regex NumberAndThing();
 

@@ -28,7 +28,7 @@ public static partial class TextCheck
     }
 
     /// <summary>Text keys that consist of a prefix and a name or number from a data table.</summary>
-    static readonly (string Head, Func<IEnumerable<object>> Rows)[] Families =
+    static readonly (string Prefix, Func<IEnumerable<object>> Rows)[] Families =
     [
         ("guest_", static () => SpecialEnemy.All.Select(static guest => guest.Name)),
         ("planet_", static () => Planet.All.Select(static planet => (object)planet.Trick)),
@@ -52,31 +52,29 @@ public static partial class TextCheck
         {
             int missing = english.Keys.Except(LocalizationManager._LoadLocalizedText(language).Keys).Count();
             if (missing > 0)
-                yield return $"{language}: {missing} of {english.Count} texts are not translated and appear in English.";
+                yield return $"{language}: {missing} of {english.Count} texts are not translated "
+                    + "and appear in English.";
         }
     }
 
     static IEnumerable<string> Find()
     {
         Dictionary<string, string> english = English;
-        return FromCode(english)
-            .Concat(FromTables(english))
-            .Concat(FromTemplates(english))
-            .Concat(
-                Enum.GetNames<LanguageSetting>().SelectMany(l => Translation(l, english).Concat(FindDuplicateKeys(l)))
-            );
+        IEnumerable<string> inLanguages = Enum.GetNames<LanguageSetting>()
+            .SelectMany(language => Translation(language, english).Concat(FindDuplicateKeys(language)));
+        return FromCode(english).Concat(FromTables(english)).Concat(FromTemplates(english)).Concat(inLanguages);
     }
 
     static IEnumerable<string> FromCode(Dictionary<string, string> english) =>
         Enum.GetNames<LocalizationKey>()
-            .Where(k => !english.ContainsKey(k))
-            .Select(k => $"Texts/English: no text for LocalizationKey.{k}");
+            .Where(key => !english.ContainsKey(key))
+            .Select(key => $"Texts/English: no text for LocalizationKey.{key}");
 
     static IEnumerable<string> FromTables(Dictionary<string, string> english) =>
         from family in Families
         from row in family.Rows()
-        where !english.ContainsKey(family.Head + row)
-        select $"Texts/English: there is no text \"{family.Head}{row}\"";
+        where !english.ContainsKey(family.Prefix + row)
+        select $"Texts/English: there is no text \"{family.Prefix}{row}\"";
 
     static IEnumerable<string> FromTemplates(Dictionary<string, string> english)
     {
@@ -94,7 +92,8 @@ public static partial class TextCheck
                 if (!string.IsNullOrEmpty(key) && !english.ContainsKey(key))
                     yield return $"{path}.xml: no English text for the key {key}";
                 if ((string?)element.Attribute(nameof(Text.Value)) is { } value && Grouped().IsMatch(value))
-                    yield return $"{path}.xml: write the number {value} from code, because its format depends on the language";
+                    yield return $"{path}.xml: write the number {value} from code, "
+                        + "because its format depends on the language";
             }
         }
     }
@@ -125,14 +124,14 @@ public static partial class TextCheck
 
     /// <summary>Finds duplicate keys: two features with the same key would show the same text.</summary>
     static IEnumerable<string> FindDuplicateKeys(string language) =>
-        from texts in LocalizationManager
+        from textsOfKey in LocalizationManager
             .FilesOf(language)
             .SelectMany(static file =>
                 (Assets.FreshData<LocalizationData>(file)?.items ?? []).Select(item => (file, item.key))
             )
             .GroupBy(static text => text.key)
-        where texts.Count() > 1
-        select $"{texts.Last().file}: the key {texts.Key} is already in {texts.First().file}";
+        where textsOfKey.Count() > 1
+        select $"{textsOfKey.Last().file}: the key {textsOfKey.Key} is already in {textsOfKey.First().file}";
 
     static string PlaceholdersOf(string text) =>
         string.Join(' ', Place().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());

@@ -18,10 +18,10 @@ public sealed class CountDownClock : Component
 
     public static CountDownClock CreateClockInstance(bool dontDestroy)
     {
-        GameObject home = new("[CountDownClock]");
+        GameObject host = new("[CountDownClock]");
         if (dontDestroy)
-            home.Persist();
-        return home.Add<CountDownClock>();
+            host.Persist();
+        return host.Add<CountDownClock>();
     }
 
     protected override void OnEnable() => AsyncDateTime.Instance.OnTick += Tick;
@@ -32,9 +32,9 @@ public sealed class CountDownClock : Component
             AsyncDateTime.Instance.OnTick -= Tick;
     }
 
-    public void StartCountDown(DateTime ToTime, Action<string>? onTick, Action? onTimeOut)
+    public void StartCountDown(DateTime endTime, Action<string>? onTick, Action? onTimeOut)
     {
-        toTime = ToTime;
+        toTime = endTime;
         onTickCallback = onTick;
         onTimeOutCallback = onTimeOut;
         isCounting = true;
@@ -46,9 +46,9 @@ public sealed class CountDownClock : Component
             return;
         if (now <= toTime)
         {
-            string left = Format(toTime - now);
-            onTickCallback?.Invoke(left);
-            onTickCallbackOld?.Invoke(left);
+            string timeLeft = Format(toTime - now);
+            onTickCallback?.Invoke(timeLeft);
+            onTickCallbackOld?.Invoke(timeLeft);
         }
         if (now < toTime || onTimeOutCallback == null)
             return;

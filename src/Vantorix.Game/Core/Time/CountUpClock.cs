@@ -11,10 +11,10 @@ public sealed class CountUpClock : Component
 
     public static CountUpClock CreateClockInstance(bool dontDestroy)
     {
-        GameObject home = new("[CountUpClock]");
+        GameObject host = new("[CountUpClock]");
         if (dontDestroy)
-            home.Persist();
-        return home.Add<CountUpClock>();
+            host.Persist();
+        return host.Add<CountUpClock>();
     }
 
     protected override void OnEnable() => AsyncDateTime.Instance.OnTick += Tick;

@@ -26,7 +26,12 @@ static class DeviceClock
     /// <summary>Replaced by tests.</summary>
     internal static Func<DateTime> SystemClock = static () => DateTime.UtcNow;
 
-    static DeviceClock() => World.OnReset(static () => (latest, correction) = (default, default));
+    static DeviceClock() =>
+        World.OnReset(static () =>
+        {
+            latest = default;
+            correction = default;
+        });
 
     public static DateTime UtcNow
     {
@@ -35,10 +40,14 @@ static class DeviceClock
             if (latest == default)
                 LoadStoredTime();
             DateTime device = SystemClock();
-            TimeSpan back = latest - (device + correction);
-            if (device >= latest && (correction > TimeSpan.Zero || back > Tolerance))
+            TimeSpan setBack = latest - (device + correction);
+            bool isCorrectionOutdated = correction > TimeSpan.Zero || setBack > Tolerance;
+            if (device >= latest && isCorrectionOutdated)
+            {
+                // The device's clock has passed the latest moment seen, so it needs no correction.
                 correction = TimeSpan.Zero;
-            else if (back > TimeSpan.Zero)
+            }
+            else if (setBack > TimeSpan.Zero)
             {
                 // Save the correction at once. Otherwise time would never advance across sessions shorter than a
                 // minute.

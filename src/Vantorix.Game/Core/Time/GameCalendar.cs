@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Detects the start of a new day, week, month or season. These numbers only grow, and the last one is stored. A
-/// smaller number means that the clock was wrong then or is wrong at present, so it starts nothing. If the number grows
-/// from there, the stored one was wrong and the new period counts.
+/// Detects the start of a new day, week, month or season. Periods are numbered, and the number of the last one is
+/// stored. A smaller number means that the clock was wrong then or is wrong at present, so it starts nothing. If the
+/// number grows from there, the stored one was wrong and the new period counts.
 /// </summary>
 public static class GameCalendar
 {
@@ -24,18 +24,27 @@ public static class GameCalendar
 
     public static DateTime EndOfWeek(int week) => new((7L * Math.Clamp(week, 0, 400_000) + 6) * TimeSpan.TicksPerDay);
 
-    public static int Month => TrustedTime.Instance.Now is var now ? now.Year * 12 + now.Month - 1 : 0;
+    public static int Month
+    {
+        get
+        {
+            DateTime now = TrustedTime.Instance.Now;
+            return now.Year * 12 + now.Month - 1;
+        }
+    }
 
     /// <summary>
-    /// Returns whether a new period has begun. The caller must then store <paramref name="present"/>.
+    /// Returns whether a new period has begun. The caller must then store <paramref name="current"/>.
     /// </summary>
-    public static bool HasNewPeriodStarted(string name, int last, int present)
+    public static bool HasNewPeriodStarted(string name, int last, int current)
     {
-        int back = DecodeData.Get(ClockBackKey + name);
-        bool hasTurned = present > last || present < last && back > 0 && present > back;
-        int next = hasTurned || present == last ? 0 : Math.Max(back, present);
-        if (next != back)
-            DecodeData.Set(ClockBackKey + name, next);
-        return hasTurned;
+        // The period to which the clock has gone back from the last one. 0 if it has not.
+        int earlier = DecodeData.Get(ClockBackKey + name);
+        bool hasGrownSince = earlier > 0 && current > earlier;
+        bool hasStarted = current > last || current < last && hasGrownSince;
+        int nextEarlier = hasStarted || current == last ? 0 : Math.Max(earlier, current);
+        if (nextEarlier != earlier)
+            DecodeData.Set(ClockBackKey + name, nextEarlier);
+        return hasStarted;
     }
 }

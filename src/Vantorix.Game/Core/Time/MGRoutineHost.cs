@@ -36,6 +36,7 @@ public class MGRoutineHost : Component
 
     protected override void LateUpdate()
     {
+        // Run a copy of the list, because an action may add or remove others.
         running.Clear();
         running.AddRange(onLateUpdate);
         foreach (Action action in running)

@@ -18,7 +18,7 @@ static class PeriodBackup
     /// <param name="Numbers">Values of the inactive period. Null where it has none for a key.</param>
     sealed record Other(long Until, bool IsBack, Dictionary<string, int?> Numbers, Dictionary<string, string?> Texts);
 
-    static readonly Dictionary<string, (string Text, Other? Page)> Cache = [];
+    static readonly Dictionary<string, (string Text, Other? Period)> Cache = [];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -53,22 +53,28 @@ static class PeriodBackup
     )
         where T : notnull =>
         after
-            .Where(now => !before.TryGetValue(now.Key, out T? old) || !old.Equals(now.Value))
-            .ToDictionary(static now => now.Key, now => before.TryGetValue(now.Key, out T? old) ? keep(old) : default);
+            .Where(entry => !before.TryGetValue(entry.Key, out T? old) || !old.Equals(entry.Value))
+            .ToDictionary(
+                static entry => entry.Key,
+                entry => before.TryGetValue(entry.Key, out T? old) ? keep(old) : default
+            );
 
     /// <summary>Activates the period that is right by the clock. Returns true if it was the inactive one.</summary>
-    /// <param name="pay">Hands out all rewards earned in the active period before it is replaced.</param>
-    public static bool ActivateCurrentPeriod(string name, Action pay)
+    /// <param name="grantRewards">Grants all rewards earned in the active period before it is replaced.</param>
+    public static bool ActivateCurrentPeriod(string name, Action grantRewards)
     {
-        if (Find(name) is not { } other || Now.Ticks < other.Until == other.IsBack)
+        if (Find(name) is not { } other)
             return false;
-        pay();
+        bool isOldPeriodRunning = Now.Ticks < other.Until;
+        if (isOldPeriodRunning == other.IsBack)
+            return false;
+        grantRewards();
         Dictionary<string, int?> numbers = [];
         Dictionary<string, string?> texts = [];
         MGEncryptedData data = MGEncryptedData.encData!;
         foreach ((string key, int? value) in other.Numbers)
         {
-            numbers[key] = data.ints.TryGetValue(key, out int open) ? open : null;
+            numbers[key] = data.ints.TryGetValue(key, out int current) ? current : null;
             Write(key, value, static (key, value) => MGEncryptedData.SetInt(key, value!.Value));
         }
         foreach ((string key, string? value) in other.Texts)
@@ -88,14 +94,18 @@ static class PeriodBackup
             write(key, value);
     }
 
-    static void Store(string name, Other page) => MGEncryptedData.SetString(Key + name, JsonSerializer.Serialize(page));
+    static void Store(string name, Other period) =>
+        MGEncryptedData.SetString(Key + name, JsonSerializer.Serialize(period));
 
     /// <summary>Cached, because screens call this every frame.</summary>
     static Other? Find(string name)
     {
         string text = MGEncryptedData.GetString(Key + name);
-        if (!Cache.TryGetValue(name, out (string Text, Other? Page) known) || known.Text != text)
-            Cache[name] = known = (text, text == "" ? null : JsonSerializer.Deserialize<Other>(text));
-        return known.Page;
+        if (!Cache.TryGetValue(name, out (string Text, Other? Period) cached) || cached.Text != text)
+        {
+            cached = (text, text == "" ? null : JsonSerializer.Deserialize<Other>(text));
+            Cache[name] = cached;
+        }
+        return cached.Period;
     }
 }

@@ -95,7 +95,10 @@ public sealed class STimer
             timeAdds.Clear();
             float sum = 0;
             foreach (float gap in times)
-                timeAdds.Add(sum += gap);
+            {
+                sum += gap;
+                timeAdds.Add(sum);
+            }
             times = timeAdds;
         }
         this.times = times;
@@ -132,8 +135,8 @@ public sealed class STimer
         int count = events?.Count ?? sTimerData?.Count ?? 0;
         if (eventIndex >= count)
             return false;
-        float at = events != null ? times![eventIndex] : sTimerData![eventIndex].Time;
-        if (at > now + Tolerance)
+        float dueTime = events != null ? times![eventIndex] : sTimerData![eventIndex].Time;
+        if (dueTime > now + Tolerance)
             return false;
         action = events != null ? events[eventIndex] : sTimerData![eventIndex].Action;
         eventIndex++;
@@ -182,12 +185,13 @@ public sealed class STimer
 
     void Complete()
     {
-        Action? done = CallBack;
-        bool again = isLoop;
-        if (again)
+        // The callback may restart this timer, with another callback and other settings.
+        Action? callback = CallBack;
+        bool wasLoop = isLoop;
+        if (wasLoop)
             TimeRemaining = loopTime;
-        done?.Invoke();
-        if (!again && IsStart && TimeRemaining <= 0 && timeFrame == 0)
+        callback?.Invoke();
+        if (!wasLoop && IsStart && TimeRemaining <= 0 && timeFrame == 0)
             Stop();
     }
 }

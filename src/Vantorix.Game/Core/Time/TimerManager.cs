@@ -91,10 +91,10 @@ public sealed class TimerManager : Component
     /// <summary>Inserts by time, after entries with the same time.</summary>
     static void Insert(List<STimerData> sorted, STimerData wait)
     {
-        int at = sorted.Count;
-        while (at > 0 && STimerData.Comparer.Compare(sorted[at - 1], wait) > 0)
-            at--;
-        sorted.Insert(at, wait);
+        int index = sorted.Count;
+        while (index > 0 && STimerData.Comparer.Compare(sorted[index - 1], wait) > 0)
+            index--;
+        sorted.Insert(index, wait);
     }
 
     public void WaitForFrame(int frame, Action? action)
@@ -117,12 +117,12 @@ public sealed class TimerManager : Component
             return;
         STimer? timer = PopSTimer();
         timer.IsUnscaleTime = isUnscaleTime;
-        int turn = 1;
+        int run = 1;
         timer.Start(
             time,
             () =>
             {
-                if (turn++ >= num)
+                if (run++ >= num)
                     StopTimer(ref timer);
                 action();
             },

@@ -14,13 +14,13 @@ public partial class TrustedTime
     /// </summary>
     public static int utcDif
     {
-        get =>
-            _utcDif
-            ?? (
-                MGEncryptedData.isIniting
-                    ? DeviceUtcOffset
-                    : (_utcDif = MGEncryptedData.GetInt(UtcDifKey, DeviceUtcOffset)).Value
-            );
+        get
+        {
+            if (_utcDif == null && MGEncryptedData.isIniting)
+                return DeviceUtcOffset;
+            _utcDif ??= MGEncryptedData.GetInt(UtcDifKey, DeviceUtcOffset);
+            return _utcDif.Value;
+        }
         set
         {
             _utcDif = value;
@@ -37,9 +37,11 @@ public partial class TrustedTime
         set => MGEncryptedData.SetBool(DeviceTimeKey, !value);
     }
 
-    /// <summary>Differences up to Grain are not clock errors. No stored date lies further ahead than Longest.</summary>
+    /// <summary>Differences up to this one are not clock errors.</summary>
     static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
     static readonly TimeSpan Day = TimeSpan.FromDays(1);
+
+    /// <summary>No stored date is further in the future than this.</summary>
     static readonly TimeSpan MaxAhead = TimeSpan.FromDays(400);
 
     /// <summary>
@@ -59,31 +61,30 @@ public partial class TrustedTime
     public DateTime ReadTimeStamp(string key, DateTime defaultValue)
     {
         DateTime now = Now;
-        string[] words = MGEncryptedData.GetString(key, "0").Split(' ');
-        bool wasMended = words.Length >= RepairedFieldCount;
-        words = RestoreAfterLeap(key, words, now.Ticks);
-        if (!TryRead(words[0], out DateTime time))
+        string[] fields = MGEncryptedData.GetString(key, "0").Split(' ');
+        bool wasRepaired = fields.Length >= RepairedFieldCount;
+        fields = RestoreAfterLeap(key, fields, now.Ticks);
+        if (!TryRead(fields[0], out DateTime time))
             return defaultValue;
-        if (words.Length < 2 || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long noted))
+        if (fields.Length < 2 || !TryReadTicks(fields[1], out long writtenAt))
             return time - now > MaxAhead ? defaultValue : time;
-        TimeSpan ahead = new(noted - now.Ticks);
-        if (ahead <= Tolerance)
+        TimeSpan clockError = new(writtenAt - now.Ticks);
+        if (clockError <= Tolerance)
             return time;
-        bool isFar = ahead > Day;
-        DateTime mended =
-            time.Ticks > noted ? time - ahead
-            : isFar ? now - Day
-            : now;
-        WriteTimeStamp(key, mended);
-        if (isFar || wasMended)
+        bool isFar = clockError > Day;
+        bool wasInFuture = time.Ticks > writtenAt;
+        DateTime repaired = isFar ? now - Day : now;
+        if (wasInFuture)
+            repaired = time - clockError;
+        WriteTimeStamp(key, repaired);
+        if (isFar || wasRepaired)
         {
-            string before = words.Length >= RepairedFieldCount ? $"{words[2]} {words[3]}" : $"{words[0]} {words[1]}";
-            MGEncryptedData.SetString(
-                key,
-                string.Create(CultureInfo.InvariantCulture, $"{MGEncryptedData.GetString(key)} {before} {now.Ticks}")
-            );
+            int originalIndex = fields.Length >= RepairedFieldCount ? 2 : 0;
+            string original = $"{fields[originalIndex]} {fields[originalIndex + 1]}";
+            string entry = $"{MGEncryptedData.GetString(key)} {original}";
+            MGEncryptedData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{entry} {now.Ticks}"));
         }
-        return mended;
+        return repaired;
     }
 
     /// <summary>
@@ -94,31 +95,35 @@ public partial class TrustedTime
 
     /// <summary>
     /// Restores the original date if time has jumped forward since the last check: the clock had been behind during the
-    /// repair. A jump of Longest is enough, because a clock that is off by decades may be corrected in two steps, by
-    /// hand and then by the network. If the days have passed one by one, the clock had been ahead before, and the
-    /// repair stands.
+    /// repair. A jump by <see cref="MaxAhead"/> is enough, because a clock that is off by decades may be corrected in
+    /// two steps, by hand and then by the network. If the days have passed one by one, the clock had been ahead before,
+    /// and the repair stands.
     /// </summary>
-    static string[] RestoreAfterLeap(string key, string[] words, long now)
+    static string[] RestoreAfterLeap(string key, string[] fields, long now)
     {
         if (
-            words.Length < RepairedFieldCount
-            || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long mended)
-            || !long.TryParse(words[3], CultureInfo.InvariantCulture, out long before)
-            || !long.TryParse(
-                words.ElementAtOrDefault(RepairedFieldCount) ?? words[1],
-                CultureInfo.InvariantCulture,
-                out long seen
-            )
-            || now - seen <= Tolerance.Ticks
+            fields.Length < RepairedFieldCount
+            || !TryReadTicks(fields[1], out long repairedAt)
+            || !TryReadTicks(fields[3], out long originallyWrittenAt)
+            || !TryReadTicks(fields.ElementAtOrDefault(RepairedFieldCount) ?? fields[1], out long lastCheck)
         )
-            return words;
-        words =
-            now - seen + Tolerance.Ticks >= Math.Min(before - mended, MaxAhead.Ticks) ? words[2..4]
-            : now >= before ? words[..2]
-            : [.. words[..4], now.ToString(CultureInfo.InvariantCulture)];
-        MGEncryptedData.SetString(key, string.Join(' ', words));
-        return words;
+            return fields;
+        long sinceLastCheck = now - lastCheck;
+        if (sinceLastCheck <= Tolerance.Ticks)
+            return fields;
+        long clockError = originallyWrittenAt - repairedAt;
+        if (sinceLastCheck + Tolerance.Ticks >= Math.Min(clockError, MaxAhead.Ticks))
+            fields = fields[2..4];
+        else if (now >= originallyWrittenAt)
+            fields = fields[..2];
+        else
+            fields = [.. fields[..4], now.ToString(CultureInfo.InvariantCulture)];
+        MGEncryptedData.SetString(key, string.Join(' ', fields));
+        return fields;
     }
+
+    static bool TryReadTicks(string text, out long ticks) =>
+        long.TryParse(text, CultureInfo.InvariantCulture, out ticks);
 
     static bool TryRead(string text, out DateTime time)
     {

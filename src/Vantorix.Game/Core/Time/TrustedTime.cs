@@ -27,6 +27,7 @@ public partial class TrustedTime : Singleton<TrustedTime>
 
     static int retryCount;
     static DateTime timeAtFetch;
+    static DateTime deviceAtFetch;
     static double fetchTimeSinceStartUp;
     static long korvoTimestamp;
     static double korvoFetchTimeSinceStartUp;
@@ -45,7 +46,7 @@ public partial class TrustedTime : Singleton<TrustedTime>
         ServerLink.IsOpen || ServiceSettings.Current.TimeSite != "" && NetworkInterface.GetIsNetworkAvailable();
     internal static Func<double> RealTime = static () => Engine.Time.RealSinceStart;
 
-    static (double At, bool Is) online = (double.NegativeInfinity, false);
+    static (double CheckedAt, bool IsOnline) online = (double.NegativeInfinity, false);
 
     Routine? corRequestTime;
 
@@ -55,10 +56,10 @@ public partial class TrustedTime : Singleton<TrustedTime>
     /// <summary>Cached for two seconds, because the check enumerates all network interfaces.</summary>
     static bool WasOnline()
     {
-        const double Fresh = 2;
-        if (RealTime() - online.At > Fresh)
+        const double CacheSeconds = 2;
+        if (RealTime() - online.CheckedAt > CacheSeconds)
             online = (RealTime(), IsOnline());
-        return online.Is;
+        return online.IsOnline;
     }
 
     static TrustedTime() => World.OnReset(ResetTime);
@@ -122,15 +123,16 @@ public partial class TrustedTime : Singleton<TrustedTime>
         }
     }
 
-    static DateTime deviceAtFetch;
-
     /// <summary>
     /// Whether the machine has slept since the last reading. The process's clock stops during sleep; the device's date
     /// does not.
     /// </summary>
-    static bool HasSlept() =>
-        Math.Abs((DeviceClock.SystemClock() - deviceAtFetch).TotalSeconds - (RealTime() - fetchTimeSinceStartUp))
-        > Tolerance.TotalSeconds;
+    static bool HasSlept()
+    {
+        double deviceSeconds = (DeviceClock.SystemClock() - deviceAtFetch).TotalSeconds;
+        double processSeconds = RealTime() - fetchTimeSinceStartUp;
+        return Math.Abs(deviceSeconds - processSeconds) > Tolerance.TotalSeconds;
+    }
 
     static bool ApplyDate(string? date)
     {
@@ -162,14 +164,13 @@ public partial class TrustedTime : Singleton<TrustedTime>
 
     static bool SetAnchor(DateTime time, TimeType source)
     {
-        (timeAtFetch, fetchTimeSinceStartUp, deviceAtFetch, timeType) = (
-            time,
-            RealTime(),
-            DeviceClock.SystemClock(),
-            source
-        );
+        timeAtFetch = time;
+        fetchTimeSinceStartUp = RealTime();
+        deviceAtFetch = DeviceClock.SystemClock();
+        timeType = source;
         DeviceClock.Correct(time);
-        return hasTime = true;
+        hasTime = true;
+        return true;
     }
 
     /// <summary>
@@ -181,9 +182,11 @@ public partial class TrustedTime : Singleton<TrustedTime>
             return null;
         try
         {
-            using HttpResponseMessage answer = await Web.GetAsync(site, HttpCompletionOption.ResponseHeadersRead)
+            using HttpResponseMessage response = await Web.GetAsync(site, HttpCompletionOption.ResponseHeadersRead)
                 .ConfigureAwait(false);
-            return answer.Headers.TryGetValues("date", out IEnumerable<string>? dates) ? dates.FirstOrDefault() : null;
+            return response.Headers.TryGetValues("date", out IEnumerable<string>? dates)
+                ? dates.FirstOrDefault()
+                : null;
         }
         catch (Exception error) when (error is HttpRequestException or TaskCanceledException or UriFormatException)
         {
@@ -192,13 +195,16 @@ public partial class TrustedTime : Singleton<TrustedTime>
     }
 
     /// <summary>Stores the time sent by the game server, in milliseconds since 1970.</summary>
-    public static void SetKorvoTime(long timestamp) =>
-        (korvoTimestamp, korvoFetchTimeSinceStartUp) = (timestamp, RealTime());
+    public static void SetKorvoTime(long timestamp)
+    {
+        korvoTimestamp = timestamp;
+        korvoFetchTimeSinceStartUp = RealTime();
+    }
 
     /// <summary>Switches to the server's clock, which may be set ahead and run faster than real time.</summary>
-    internal static void Follow(long timestamp, double pace)
+    internal static void Follow(long timestamp, double rate)
     {
-        TrustedTime.clockRate = pace;
+        clockRate = rate;
         SetKorvoTime(timestamp);
         SetAnchor(ServerTime(), TimeType.Korvo);
     }

@@ -21,8 +21,8 @@ public static partial class MGExtensionMethods
     {
         static string Channel(float value)
         {
-            float v = value * 254;
-            return $"{MGUtils.GetHex((int)(v / 16))}{MGUtils.GetHex((int)MathF.Round(v % 16))}";
+            float level = value * 254;
+            return $"{MGUtils.GetHex((int)(level / 16))}{MGUtils.GetHex((int)MathF.Round(level % 16))}";
         }
         return Channel(color.R) + Channel(color.G) + Channel(color.B);
     }

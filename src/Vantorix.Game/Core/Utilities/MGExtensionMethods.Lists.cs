@@ -49,19 +49,19 @@ public static partial class MGExtensionMethods
         int numElements
     )
     {
-        int at = 0;
+        int index = 0;
         foreach (T element in source)
         {
-            if (at == insertionPoint)
+            if (index == insertionPoint)
             {
                 foreach (T moved in source.Skip(startIndex).Take(numElements))
                     yield return moved;
             }
-            if (at < startIndex || at >= startIndex + numElements)
+            if (index < startIndex || index >= startIndex + numElements)
                 yield return element;
-            at++;
+            index++;
         }
-        if (at != insertionPoint)
+        if (index != insertionPoint)
             yield break;
         foreach (T moved in source.Skip(startIndex).Take(numElements))
             yield return moved;

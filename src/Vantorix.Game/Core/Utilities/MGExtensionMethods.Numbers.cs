@@ -49,12 +49,10 @@ public static partial class MGExtensionMethods
     public static string ToStringHHMMSS(this TimeSpan ts, bool ignoreHour = false)
     {
         const string Gap = "   ";
-        int hours = (int)ts.TotalHours;
         static string Part(int number, string unit) => $"<size=50><color=#ffd570>{number:00}</color></size>{unit}";
-        return (hours < 1 && ignoreHour ? "" : Part(hours, "h") + Gap)
-            + Part(ts.Minutes, "m")
-            + Gap
-            + Part(ts.Seconds, "s");
+        string text = Part(ts.Minutes, "m") + Gap + Part(ts.Seconds, "s");
+        int hours = (int)ts.TotalHours;
+        return hours < 1 && ignoreHour ? text : Part(hours, "h") + Gap + text;
     }
 
     public static string ToStringDDHHMMSS(this TimeSpan ts) =>

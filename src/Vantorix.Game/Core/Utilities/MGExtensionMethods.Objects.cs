@@ -53,17 +53,17 @@ public static partial class MGExtensionMethods
     /// <summary>
     /// Returns all transforms of that name in the tree, including the parent itself and inactive objects.
     /// </summary>
-    public static List<Transform> FindDeepChildren(this Transform aParent, string aName)
+    public static List<Transform> FindDeepChildren(this Transform root, string name)
     {
         List<Transform> found = [];
-        void Search(Transform at)
+        void Search(Transform transform)
         {
-            if (at.GameObject.Name == aName)
-                found.Add(at);
-            foreach (Transform child in at.Children)
+            if (transform.GameObject.Name == name)
+                found.Add(transform);
+            foreach (Transform child in transform.Children)
                 Search(child);
         }
-        Search(aParent);
+        Search(root);
         return found;
     }
 
@@ -106,14 +106,14 @@ public static partial class MGExtensionMethods
     public static void SetLossyScale(this Transform t, Vector2 scale, bool unaffectChildren = false)
     {
         Transform? parent = t.Parent;
-        int place = t.SiblingIndex;
+        int siblingIndex = t.SiblingIndex;
         Transform[] children = unaffectChildren ? t.GetChildren() : [];
         foreach (Transform child in children)
             child.SetParent(null);
         t.SetParent(null);
         t.LocalScale = scale;
         t.SetParent(parent);
-        t.SiblingIndex = place;
+        t.SiblingIndex = siblingIndex;
         foreach (Transform child in children)
             child.SetParent(t);
     }
@@ -121,8 +121,8 @@ public static partial class MGExtensionMethods
     public static Vector2 GetWorldScale2D(this Transform t)
     {
         Vector2 scale = Vector2.One;
-        for (Transform? at = t; at != null; at = at.Parent)
-            scale *= at.LocalScale;
+        for (Transform? ancestor = t; ancestor != null; ancestor = ancestor.Parent)
+            scale *= ancestor.LocalScale;
         return scale;
     }
 
@@ -139,12 +139,14 @@ public static partial class MGExtensionMethods
     public static string? GetPathToParent(this Transform t, Transform? targetParent, int loopLimit = 100)
     {
         string path = t.GameObject.Name;
-        int steps = 0;
-        for (Transform at = t; at.Parent != null && at.Parent != targetParent && steps < loopLimit; steps++)
+        int levels = 0;
+        Transform? ancestor = t.Parent;
+        while (ancestor != null && ancestor != targetParent && levels < loopLimit)
         {
-            at = at.Parent;
-            path = at.GameObject.Name + "/" + path;
+            path = ancestor.GameObject.Name + "/" + path;
+            ancestor = ancestor.Parent;
+            levels++;
         }
-        return steps < loopLimit ? path : null;
+        return levels < loopLimit ? path : null;
     }
 }

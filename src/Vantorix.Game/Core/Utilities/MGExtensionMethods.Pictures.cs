@@ -14,7 +14,7 @@ public static partial class MGExtensionMethods
 
     /// <summary>Gives the particles the hue of another colour and keeps their saturation and brightness.</summary>
     public static void TintColor(this ParticleSystem ps, Color c, bool withChildren = false) =>
-        ps.Recolor(withChildren, own => MGUtils.TintColor(own, c));
+        ps.Recolor(withChildren, current => MGUtils.TintColor(current, c));
 
     static void Recolor(this ParticleSystem ps, bool withChildren, Func<Color, Color> change)
     {

@@ -5,7 +5,7 @@ public partial class MGUtils
     /// <summary>Converts the first six hex digits to an opaque colour.</summary>
     public static Color HexToRGB(string hexColor)
     {
-        float Channel(int at) => (16 * HexToInt(hexColor[at]) + HexToInt(hexColor[at + 1])) / 255f;
+        float Channel(int index) => (16 * HexToInt(hexColor[index]) + HexToInt(hexColor[index + 1])) / 255f;
         return new Color(Channel(0), Channel(2), Channel(4));
     }
 
@@ -33,11 +33,17 @@ public partial class MGUtils
         float range = max - MathF.Min(c.R, MathF.Min(c.G, c.B));
         if (range <= 0)
             return (0, 0, max);
-        float h =
-            max == c.R ? (c.G - c.B) / range
-            : max == c.G ? 2 + (c.B - c.R) / range
-            : 4 + (c.R - c.G) / range;
-        return ((h < 0 ? h + 6 : h) / 6, range / max, max);
+        // The hue in sixths of the colour circle.
+        float sector;
+        if (max == c.R)
+            sector = (c.G - c.B) / range;
+        else if (max == c.G)
+            sector = 2 + (c.B - c.R) / range;
+        else
+            sector = 4 + (c.R - c.G) / range;
+        if (sector < 0)
+            sector += 6;
+        return (sector / 6, range / max, max);
     }
 
     static Color FromHsv(float h, float s, float v, float alpha)

@@ -8,25 +8,28 @@ public partial class MGUtils
     /// <summary>Clamps an angle to a range. Outside the range, the nearer bound on the circle wins.</summary>
     public static float ClampAngle(float angle, float min, float max)
     {
-        float turn =
-            min < 0 && max > 0 ? -360
-            : min > 0 ? 360
-            : 0;
+        float turn = 0;
+        if (min < 0 && max > 0)
+            turn = -360;
+        else if (min > 0)
+            turn = 360;
         if (turn != 0 && (angle < min || angle > max))
         {
             angle += turn;
             if (angle < min || angle > max)
                 return MathF.Abs(Angles.Delta(angle, min)) < MathF.Abs(Angles.Delta(angle, max)) ? min : max;
         }
-        return angle < min ? min
-            : angle > max ? max
-            : angle;
+        if (angle < min)
+            return min;
+        return angle > max ? max : angle;
     }
 
-    public static float FullAngleTo360(float fullAngle) =>
-        fullAngle < 0 ? fullAngle % 360 + 360
-        : fullAngle >= 360 ? fullAngle % 360
-        : fullAngle;
+    public static float FullAngleTo360(float fullAngle)
+    {
+        if (fullAngle < 0)
+            return fullAngle % 360 + 360;
+        return fullAngle >= 360 ? fullAngle % 360 : fullAngle;
+    }
 
     /// <summary>Returns the rotation at which an object's up direction points at the target.</summary>
     public static float Get2DRotationToward(Vector2 targetPos, Vector2 fromPos) => Angles.Of(targetPos - fromPos) - 90;

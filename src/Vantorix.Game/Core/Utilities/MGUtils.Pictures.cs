@@ -9,8 +9,10 @@ public partial class MGUtils
     /// <summary>Returns the centre of the object's sprites.</summary>
     public static Vector2 GetCenterOfObject(GameObject go)
     {
-        if ((go.Get<SpriteRenderer>() ?? go.Transform.Find("Sprite")?.GameObject.Get<SpriteRenderer>()) is { } own)
-            return own.Bounds.Center;
+        SpriteRenderer? mainSprite =
+            go.Get<SpriteRenderer>() ?? go.Transform.Find("Sprite")?.GameObject.Get<SpriteRenderer>();
+        if (mainSprite != null)
+            return mainSprite.Bounds.Center;
         Vector2 center = Vector2.Zero;
         foreach (SpriteRenderer part in go.GetAllInChildren<SpriteRenderer>())
             center = center == Vector2.Zero ? part.Bounds.Center : (center + part.Bounds.Center) / 2;

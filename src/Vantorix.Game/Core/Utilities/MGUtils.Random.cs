@@ -39,13 +39,13 @@ public partial class MGUtils
     /// <summary>Returns distinct indexes in random order.</summary>
     public static int[] GetRandomIndexes(int totalLength, int randomLength)
     {
-        List<int> left = [.. Enumerable.Range(0, totalLength)];
+        List<int> remaining = [.. Enumerable.Range(0, totalLength)];
         int[] drawn = new int[Math.Min(totalLength, randomLength)];
         for (int i = 0; i < drawn.Length; i++)
         {
-            int at = Rng.Range(0, left.Count);
-            drawn[i] = left[at];
-            left.RemoveAt(at);
+            int position = Rng.Range(0, remaining.Count);
+            drawn[i] = remaining[position];
+            remaining.RemoveAt(position);
         }
         return drawn;
     }

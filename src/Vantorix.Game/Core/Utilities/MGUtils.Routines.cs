@@ -67,24 +67,28 @@ public partial class MGUtils
         bool skipFirstFrame
     )
     {
+        const double Tolerance = 1.05;
         if (skipFirstFrame)
             yield return null;
-        int run = 0;
+        int fastFrames = 0;
         for (int i = 0; i < maxCheckFrames; i++)
         {
             double before = Time.RealSinceStart;
             yield return null;
-            run = Time.RealSinceStart - before <= desiredDeltaTime * 1.05 ? run + 1 : 0;
-            if (run < continuousFrames)
+            bool isFast = Time.RealSinceStart - before <= desiredDeltaTime * Tolerance;
+            fastFrames = isFast ? fastFrames + 1 : 0;
+            if (fastFrames < continuousFrames)
                 continue;
             Log.Info(
-                $"Achieved deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, tested in totally {i + 1} frames."
+                $"Achieved deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, "
+                    + $"tested in totally {i + 1} frames."
             );
             onAchieved?.Invoke();
             yield break;
         }
         Log.Info(
-            $"Failed to achieve deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, tested in totally {maxCheckFrames} frames."
+            $"Failed to achieve deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, "
+                + $"tested in totally {maxCheckFrames} frames."
         );
     }
 }

@@ -51,13 +51,16 @@ public partial class MGUtils
     )
     {
         Collider? closest = null;
-        float best = radius * radius;
+        float closestDistance = radius * radius;
         int count = Physics.OverlapCircle(center, radius, HitBuffer, layerMask);
         for (int i = 0; i < count; i++)
         {
             float distance = Vector2.DistanceSquared(center, HitBuffer[i].Transform.Position);
-            if (distance < best && IsTarget(HitBuffer[i], inScreen, ignoredTargets))
-                (best, closest) = (distance, HitBuffer[i]);
+            if (distance < closestDistance && IsTarget(HitBuffer[i], inScreen, ignoredTargets))
+            {
+                closestDistance = distance;
+                closest = HitBuffer[i];
+            }
         }
         return closest;
     }
@@ -100,7 +103,7 @@ public partial class MGUtils
 
     static float SignedAngle(Component target, Transform reference)
     {
-        Vector2 toward = target.Transform.Position - reference.Position;
-        return toward == Vector2.Zero ? 0 : Angles.Delta(Angles.Of(reference.Up), Angles.Of(toward));
+        Vector2 direction = target.Transform.Position - reference.Position;
+        return direction == Vector2.Zero ? 0 : Angles.Delta(Angles.Of(reference.Up), Angles.Of(direction));
     }
 }

@@ -44,10 +44,10 @@ public partial class MGUtils
     /// <summary>Returns the text as compressed Base64, or unchanged if that is shorter.</summary>
     public static string CompressString(string originalString)
     {
-        using MemoryStream packed = new();
-        using (GZipStream zip = new(packed, CompressionLevel.Optimal))
+        using MemoryStream compressed = new();
+        using (GZipStream zip = new(compressed, CompressionLevel.Optimal))
             zip.Write(Encoding.UTF8.GetBytes(originalString));
-        string text = Convert.ToBase64String(packed.ToArray());
+        string text = Convert.ToBase64String(compressed.ToArray());
         return originalString.Length < text.Length ? originalString : text;
     }
 
@@ -56,9 +56,10 @@ public partial class MGUtils
     {
         JsonObject json = [];
         for (int i = 0; i + 1 < parameters.Length; i += 2)
-            json[Convert.ToString(parameters[i], CultureInfo.InvariantCulture) ?? ""] = JsonValue.Create(
-                parameters[i + 1]
-            );
+        {
+            string key = Convert.ToString(parameters[i], CultureInfo.InvariantCulture) ?? "";
+            json[key] = JsonValue.Create(parameters[i + 1]);
+        }
         return json.ToJsonString();
     }
 
@@ -69,10 +70,10 @@ public partial class MGUtils
         foreach (FieldInfo field in script.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
             object? value = field.GetValue(script);
-            string shown = value is float or double
+            string valueText = value is float or double
                 ? Convert.ToDouble(value, CultureInfo.InvariantCulture).ToString("F2", CultureInfo.InvariantCulture)
                 : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
-            text.Append(valuesOnly ? "" : field.Name + ": ").Append(shown).Append(", ");
+            text.Append(valuesOnly ? "" : field.Name + ": ").Append(valueText).Append(", ");
         }
         return text.ToString().TrimEnd(',', ' ');
     }

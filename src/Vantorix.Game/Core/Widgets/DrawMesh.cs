@@ -19,32 +19,32 @@ public sealed class DrawMesh : Component
 
     protected override void Update()
     {
-        Vector2 at = PointerPosition;
-        if (Input.PointerDown && !Input.IsOverUI && at.Y > minY)
-            Begin(at);
+        Vector2 pointer = PointerPosition;
+        if (Input.PointerDown && !Input.IsOverUI && pointer.Y > minY)
+            Begin(pointer);
         if (!isDrawing)
             return;
-        Follow(at);
+        Follow(pointer);
         if (!Input.PointerUp)
             return;
         isDrawing = false;
         OnDrawn.Raise();
     }
 
-    void Begin(Vector2 at)
+    void Begin(Vector2 pointer)
     {
         isDrawing = true;
         line.Points.Clear();
-        line.Points.Add(at);
+        line.Points.Add(pointer);
     }
 
     /// <summary>Adds points up to the pointer. A remainder shorter than a step is left for the next frame.</summary>
-    void Follow(Vector2 finger)
+    void Follow(Vector2 pointer)
     {
         Vector2 last = line.Points[^1];
-        Vector2 way = finger - last;
-        int steps = (int)(way.Length() / Step);
+        Vector2 toPointer = pointer - last;
+        int steps = (int)(toPointer.Length() / Step);
         for (int i = 1; i <= steps; i++)
-            line.Points.Add(last + Vector2.Normalize(way) * (i * Step));
+            line.Points.Add(last + Vector2.Normalize(toPointer) * (i * Step));
     }
 }

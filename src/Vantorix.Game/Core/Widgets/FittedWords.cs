@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 static class FittedWords
 {
     /// <summary>Scales the text down if it is wider than <paramref name="width"/>.</summary>
-    public static void Fit(this TextMesh text, string words, float width)
+    public static void Fit(this TextMesh label, string text, float width)
     {
-        text.Value = words;
-        text.Transform.LocalScale = Vector2.One;
+        label.Value = text;
+        label.Transform.LocalScale = Vector2.One;
         // The bounds are twice as wide as the text, to cover either alignment.
-        float own = text.Bounds.Size.X / 2 / Math.Abs(text.Transform.WorldScale.X);
-        text.Transform.LocalScale = new Vector2(Math.Min(1, width / Math.Max(0.01f, own)));
+        float textWidth = label.Bounds.Size.X / 2 / Math.Abs(label.Transform.WorldScale.X);
+        label.Transform.LocalScale = new Vector2(Math.Min(1, width / Math.Max(0.01f, textWidth)));
     }
 }

@@ -48,22 +48,22 @@ public class ImageChange : Component
     protected override void OnInvisible() => watcher?.LeftScreen();
 
     /// <summary>Ignores an index that is out of range. An empty entry hides the image.</summary>
-    public void ChangeImageUI(int ind, bool nativeSize = false)
+    public void ChangeImageUI(int index, bool nativeSize = false)
     {
-        if (tmp is not { } image || ind < 0 || ind >= listSprite.Count)
+        if (tmp is not { } image || index < 0 || index >= listSprite.Count)
             return;
-        image.Enabled = listSprite[ind] != null;
+        image.Enabled = listSprite[index] != null;
         if (!image.Enabled)
             return;
-        image.Sprite = listSprite[ind];
+        image.Sprite = listSprite[index];
         if (nativeSize)
             image.SetNativeSize();
     }
 
     public void ChangeImage(int index)
     {
-        if (GetSpriteRenderer() is { } picture && index >= 0 && index < listSprite.Count)
-            picture.Sprite = listSprite[index];
+        if (GetSpriteRenderer() is { } renderer && index >= 0 && index < listSprite.Count)
+            renderer.Sprite = listSprite[index];
     }
 
     /// <summary>Switches this object and all direct children that have this component.</summary>
@@ -74,17 +74,12 @@ public class ImageChange : Component
             mgSkin.ChangeSkin(index);
             return;
         }
-        foreach (
-            ImageChange part in Transform
-                .Children.Select(c => c.GameObject.Get<ImageChange>())
-                .Prepend(this)
-                .OfType<ImageChange>()
-        )
+        foreach (ImageChange? part in Transform.Children.Select(c => c.GameObject.Get<ImageChange>()).Prepend(this))
         {
             if (UI)
-                part.ChangeImageUI(index);
+                part?.ChangeImageUI(index);
             else
-                part.ChangeImage(index);
+                part?.ChangeImage(index);
         }
     }
 
@@ -102,13 +97,11 @@ public class ImageChange : Component
 
     public void SetColorAll(Color color)
     {
-        foreach (
-            SpriteRenderer picture in Transform
-                .Children.Select(c => c.GameObject.Get<SpriteRenderer>())
-                .Prepend(GetSpriteRenderer())
-                .OfType<SpriteRenderer>()
-        )
-            picture.Color = color;
+        IEnumerable<SpriteRenderer?> childRenderers = Transform.Children.Select(c =>
+            c.GameObject.Get<SpriteRenderer>()
+        );
+        foreach (SpriteRenderer? renderer in childRenderers.Prepend(GetSpriteRenderer()))
+            renderer?.Color = color;
     }
 
     /// <summary>Blinks between the first two sprites until <see cref="StopFade"/> is called.</summary>
@@ -118,10 +111,10 @@ public class ImageChange : Component
 
     public void FadeOut() => Blink(0, nameof(FadeIn));
 
-    void Blink(int picture, string next)
+    void Blink(int index, string next)
     {
-        ChangeImageUI(picture);
-        ChangeImage(picture);
+        ChangeImageUI(index);
+        ChangeImage(index);
         Invoke(next, BlinkSeconds);
     }
 

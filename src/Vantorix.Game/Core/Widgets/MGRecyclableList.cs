@@ -6,7 +6,11 @@ public abstract class MGRecyclableListCell<T> : Component
     protected T? _data;
     protected int _cellIndex = -1;
 
-    public virtual void ConfigureCell(T data, int cellIndex) => (_data, _cellIndex) = (data, cellIndex);
+    public virtual void ConfigureCell(T data, int cellIndex)
+    {
+        _data = data;
+        _cellIndex = cellIndex;
+    }
 }
 
 /// <summary>
@@ -73,9 +77,9 @@ public abstract class MGRecyclableList<T> : Component
     {
         if (cells.Count == 0)
             return;
-        float above =
-            (recyclableScrollRect.Content!.Height - Window.Size.Y) * (1 - recyclableScrollRect.NormalizedPosition.Y);
-        int first = Math.Max(0, (int)(Math.Max(0, above) / Step));
+        float hiddenHeight = recyclableScrollRect.Content!.Height - Window.Size.Y;
+        float scrolledHeight = hiddenHeight * (1 - recyclableScrollRect.NormalizedPosition.Y);
+        int first = Math.Max(0, (int)(Math.Max(0, scrolledHeight) / Step));
         for (int index = first; index < first + cells.Count; index++)
             Place(index % cells.Count, index);
     }

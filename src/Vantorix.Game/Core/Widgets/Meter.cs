@@ -9,12 +9,12 @@ public sealed class Meter : Component
     public Image fill = null!;
     public Text? text;
 
-    public void Show(float share, string words = "", string colour = "blue")
+    public void Show(float share, string caption = "", string colour = "blue")
     {
         fill.GameObject.SetActive(share > 0);
         fill.Rect.AnchorMax = new Vector2(Math.Clamp(share, MinShare, 1), 1);
         fill.Sprite = Sprite.Load("ui/bar-fill-" + colour);
         if (text != null)
-            text.Value = words;
+            text.Value = caption;
     }
 }

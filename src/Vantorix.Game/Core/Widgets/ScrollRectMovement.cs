@@ -18,22 +18,27 @@ public sealed class ScrollRectMovement : Component
 
     protected override void OnPointerDown(PointerEvent e) => isInTouch = true;
 
-    protected override void OnPointerUp(PointerEvent e) =>
-        (isInTouch, moveStartTime) = (false, Time.UnscaledNow + touchReturnMoveDelay);
+    protected override void OnPointerUp(PointerEvent e)
+    {
+        isInTouch = false;
+        moveStartTime = Time.UnscaledNow + touchReturnMoveDelay;
+    }
 
     protected override void Update()
     {
         if (isInTouch || Time.UnscaledNow < moveStartTime)
             return;
-        float end = Math.Max(0, content.Size.Y - content.Transform.Parent!.GameObject.Get<UIRect>()!.Size.Y);
-        Vector2 place = content.AnchoredPosition;
-        if (place.Y >= end)
+        UIRect viewport = content.Transform.Parent!.GameObject.Get<UIRect>()!;
+        float end = Math.Max(0, content.Size.Y - viewport.Size.Y);
+        Vector2 position = content.AnchoredPosition;
+        if (position.Y >= end)
         {
-            content.AnchoredPosition = place with { Y = 0 };
+            content.AnchoredPosition = position with { Y = 0 };
             moveStartTime = Time.UnscaledNow + startMoveDelay;
             return;
         }
-        content.AnchoredPosition = place with { Y = Math.Min(end, place.Y + autoMoveSpeed * Time.UnscaledDelta) };
+        float y = Math.Min(end, position.Y + autoMoveSpeed * Time.UnscaledDelta);
+        content.AnchoredPosition = position with { Y = y };
         if (content.AnchoredPosition.Y >= end)
             moveStartTime = Time.UnscaledNow + touchReturnMoveDelay;
     }

@@ -13,12 +13,12 @@ public class UpdateTextValue : Component
 
     public void UpdateText()
     {
-        if (mesh != null)
-            mesh.Value = Localize(
-                isDrag ? (ItemManager.isDrag ? "setting_touch" : "setting_drag")
-                : ItemManager.isBottom ? "setting_bottom"
-                : "setting_center"
-            );
+        if (mesh == null)
+            return;
+        if (isDrag)
+            mesh.Value = Localize(ItemManager.isDrag ? "setting_touch" : "setting_drag");
+        else
+            mesh.Value = Localize(ItemManager.isBottom ? "setting_bottom" : "setting_center");
     }
 }
 

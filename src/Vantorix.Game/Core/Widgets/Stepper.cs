@@ -18,28 +18,28 @@ public sealed class Stepper : Component
     /// <summary>A multiple of the step, provided that the initial value is one.</summary>
     public int Value => at;
 
-    public void Show(int value, int least, int highest, int by, Func<int, string> tell, Action? whenChanged = null)
+    public void Show(int value, int min, int max, int step, Func<int, string> format, Action? onChanged = null)
     {
-        step = by;
-        most = highest;
-        format = tell;
-        changed = whenChanged ?? (static () => { });
-        void Turn(int way)
+        this.step = step;
+        most = max;
+        this.format = format;
+        changed = onChanged ?? (static () => { });
+        void ChangeBy(int amount)
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            Set(at + way * step, least);
+            Set(at + amount, min);
             changed();
         }
-        less.OnClick.Set(() => Turn(-1));
-        more.OnClick.Set(() => Turn(1));
-        Set(value, least);
+        less.OnClick.Set(() => ChangeBy(-step));
+        more.OnClick.Set(() => ChangeBy(step));
+        Set(value, min);
     }
 
-    void Set(int value, int least)
+    void Set(int value, int min)
     {
-        at = Math.Clamp(value, least, most);
+        at = Math.Clamp(value, min, most);
         words.Value = format(at);
-        less.GameObject.SetActive(at > least);
+        less.GameObject.SetActive(at > min);
         more.GameObject.SetActive(at + step <= most);
     }
 }

@@ -10,7 +10,7 @@ public sealed class MGDebugSpriteGroup : Component
             .Select(Color.Hex),
     ];
 
-    readonly List<(SpriteRenderer Picture, Color Color, SpriteEffects Effects)> srs = [];
+    readonly List<(SpriteRenderer Renderer, Color Color, SpriteEffects Effects)> srs = [];
     readonly List<GameObject> dots = [];
 
     public float dotScale = 0.12f;
@@ -30,29 +30,30 @@ public sealed class MGDebugSpriteGroup : Component
         GetAllVisibleSRs();
         for (int i = 0; i < srs.Count; i++)
         {
-            SpriteRenderer picture = srs[i].Picture;
+            SpriteRenderer renderer = srs[i].Renderer;
             Color color = colors[i % colors.Length];
-            picture.Color = color.WithAlpha(0.5f);
-            picture.Effects.Flash = 1;
-            SpriteRenderer dot = new GameObject(
-                "Dot - " + picture.Name,
-                parent: picture.Transform
-            ).Add<SpriteRenderer>();
+            renderer.Color = color.WithAlpha(0.5f);
+            renderer.Effects.Flash = 1;
+            GameObject dotObject = new("Dot - " + renderer.Name, parent: renderer.Transform);
+            SpriteRenderer dot = dotObject.Add<SpriteRenderer>();
             dot.Sprite = Sprite.Load("effects/dot");
             dot.Color = color;
             dot.SortingLayer = "Hud";
             dot.Order = 100;
             dot.Transform.WorldScale = new Vector2(dotScale / Math.Max(0.01f, dot.Sprite.Size.X));
-            dots.Add(dot.GameObject);
+            dots.Add(dotObject);
         }
     }
 
     public void HideDebug()
     {
-        foreach (
-            (SpriteRenderer picture, Color color, SpriteEffects effects) in srs.Where(static s => s.Picture.IsAlive())
-        )
-            (picture.Color, picture.Effects) = (color, effects);
+        foreach ((SpriteRenderer renderer, Color color, SpriteEffects effects) in srs)
+        {
+            if (!renderer.IsAlive())
+                continue;
+            renderer.Color = color;
+            renderer.Effects = effects;
+        }
         foreach (GameObject dot in dots.Where(static d => d.IsAlive()))
             dot.Destroy();
         srs.Clear();

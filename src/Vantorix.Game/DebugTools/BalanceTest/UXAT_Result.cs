@@ -10,9 +10,13 @@ public sealed record UXAT_Result(int[] activeSkills, int[] passiveSkills)
     public List<UXAT_Gun> guns { get; } = [];
     public int timeouts { get; set; }
 
-    public override string ToString() =>
-        $"{string.Join("\n\n", guns)}\n\nGuns dur: \t{string.Join('\t', guns.Select(static gun => UXAT_Gun.Seconds(gun.Duration)))}\nTotal: {UXAT_Gun.Seconds(guns.Sum(static gun => gun.Duration))}"
-        + (timeouts > 0 ? $"\nTimeouts: {timeouts}" : "");
+    public override string ToString()
+    {
+        string durations = string.Join('\t', guns.Select(static gun => UXAT_Gun.Seconds(gun.Duration)));
+        string total = UXAT_Gun.Seconds(guns.Sum(static gun => gun.Duration));
+        string timeoutLine = timeouts > 0 ? $"\nTimeouts: {timeouts}" : "";
+        return $"{string.Join("\n\n", guns)}\n\nGuns dur: \t{durations}\nTotal: {total}{timeoutLine}";
+    }
 }
 
 /// <summary>Results of a run with one weapon.</summary>
@@ -28,7 +32,12 @@ public sealed record UXAT_Gun(int gun)
     internal static string Seconds(float value) => value.ToString("0.00", CultureInfo.InvariantCulture);
 
     public override string ToString() =>
-        $"Gun {gun}: {Seconds(Duration)}\n  {string.Join("\n  ", waves)}\nHits: {hits}\nSkills:\n  Active: {string.Join(", ", aSkills)}\n  Passive: {string.Join(", ", pSkills)}";
+        $"Gun {gun}: {Seconds(Duration)}\n"
+        + $"  {string.Join("\n  ", waves)}\n"
+        + $"Hits: {hits}\n"
+        + "Skills:\n"
+        + $"  Active: {string.Join(", ", aSkills)}\n"
+        + $"  Passive: {string.Join(", ", pSkills)}";
 }
 
 /// <param name="dur">Duration in seconds of game time.</param>

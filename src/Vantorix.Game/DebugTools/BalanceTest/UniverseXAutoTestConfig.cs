@@ -35,14 +35,17 @@ public sealed class UniXAutoTestCfg
     public int randomWaveIndex = -1;
     public int miniWavePathIndex = -1;
 
-    /// <summary>
-    /// Number of weapons to test with each set, skills of each kind in a set, and skills from which the sets are built.
-    /// </summary>
+    /// <summary>Number of weapons to test with each set of skills.</summary>
     public int weaponCount = 11;
+
+    /// <summary>Number of active skills in a set, and also of passive ones.</summary>
     public int skillSlots = 5;
+
+    /// <summary>Number of skills from which the sets are built.</summary>
     public int activeSkillCount = 15;
     public int passiveSkillCount = 8;
 
+    /// <summary>The first and the last set to test.</summary>
     public int activeSkillSet;
     public int maxActiveSkillSet = -1;
     public int passiveSkillSet;

@@ -112,14 +112,13 @@ public sealed class UniverseXTestManager : Component
     /// </summary>
     static void EquipShip(int weapon, SkillSet set)
     {
+        const int SetLevel = 2;
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        host.SetWeapon(weapon, set.Actives.Length == 0 ? 1 : 2);
-        foreach (
-            UniverseXSkill skill in set
-                .Actives.Select(place => host.activeSkills[place])
-                .Concat(set.Passives.Select(place => host.passiveSkills[place]))
-        )
-            host.SetSkill(skill, 2);
+        host.SetWeapon(weapon, set.Actives.Length == 0 ? 1 : SetLevel);
+        foreach (int index in set.Actives)
+            host.SetSkill(host.activeSkills[index], SetLevel);
+        foreach (int index in set.Passives)
+            host.SetSkill(host.passiveSkills[index], SetLevel);
     }
 
     /// <summary>Counts a hit and restores the ship's health.</summary>
@@ -141,14 +140,9 @@ public sealed class UniverseXTestManager : Component
         if (waveIndex >= 0)
         {
             string name = Mode.WaveDataIds.ElementAtOrDefault(waveIndex) ?? "";
-            currentGun.waves.Add(
-                new UXAT_Wave(
-                    waveIndex + 1,
-                    name,
-                    (float)(Time.Now - waveStartTime),
-                    string.Join(", ", lastSelectedSkill)
-                )
-            );
+            float seconds = (float)(Time.Now - waveStartTime);
+            string cards = string.Join(", ", lastSelectedSkill);
+            currentGun.waves.Add(new UXAT_Wave(waveIndex + 1, name, seconds, cards));
             lastSelectedSkill.Clear();
         }
         waveStartTime = Time.Now;
@@ -164,19 +158,15 @@ public sealed class UniverseXTestManager : Component
             return;
         OnWave(Mode.CurrentWave - 1);
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        (currentGun.aSkills, currentGun.pSkills) = (
-            [.. host.PlayerActiveSkills.Select(Describe)],
-            [.. host.PlayerPassiveSkills.Select(Describe)]
-        );
+        currentGun.aSkills = [.. host.PlayerActiveSkills.Select(Describe)];
+        currentGun.pSkills = [.. host.PlayerPassiveSkills.Select(Describe)];
         isGunFinished = true;
     }
 
     void WriteToFile(string name)
     {
-        string file = Path.Combine(
-            Directory.CreateDirectory(Path.Combine(Prefs.Folder, resultFolderName)).FullName,
-            name
-        );
+        DirectoryInfo folder = Directory.CreateDirectory(Path.Combine(Prefs.Folder, resultFolderName));
+        string file = Path.Combine(folder.FullName, name);
         File.WriteAllText(file + ".txt", $"{result}");
         File.WriteAllText(file + "_data.json", JsonSerializer.Serialize(result, Format));
         Log.Info($"Balance test: {file}.txt\n{result}");

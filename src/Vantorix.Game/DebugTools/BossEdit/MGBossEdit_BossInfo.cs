@@ -8,6 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MGBossEdit_BossInfo : Component
 {
+    const float MinFactor = 0.1f;
     const float MaxFactor = 4;
     static readonly DevForm Form = new(width: 330, rowHeight: 38, fontSize: 18);
 
@@ -36,10 +37,10 @@ public sealed class MGBossEdit_BossInfo : Component
 
     public static MGBossEdit_BossInfo Show(MGBossController boss)
     {
-        GameObject home = new("MGBossInfo", active: false);
-        open = home.Add<MGBossEdit_BossInfo>();
+        GameObject panel = new("MGBossInfo", active: false);
+        open = panel.Add<MGBossEdit_BossInfo>();
         open.boss = boss;
-        home.SetActive(true);
+        panel.SetActive(true);
         return open;
     }
 
@@ -52,47 +53,33 @@ public sealed class MGBossEdit_BossInfo : Component
         foreach (MGBaseModule module in boss.childModules)
             moduleInfos.Add(MGBossEdit_ModuleInfo.Make(this, module));
         const float Height = 216;
-        Transform back = DevForm
-            .AddBox(Transform, "Back", new Vector2(180, -500), new Vector2(Form.Width + 16, Height), DevForm.Back)
-            .Transform;
+        Image background = DevForm.AddBox(
+            Transform,
+            "Back",
+            new Vector2(180, -500),
+            new Vector2(Form.Width + 16, Height),
+            DevForm.Back
+        );
         refreshRows = Form.AddGroups(
-            back,
+            background.Transform,
             Vector2.Zero,
             new Vector2(Form.Width, Height - 12),
             [
                 new(
                     "Boss",
                     [
-                        DevControl.Slider(
-                            "Health",
-                            0.1f,
-                            MaxFactor,
-                            () => boss.healthMult,
-                            OnSliderHPChange,
-                            static at => $"{at * 100:0.0}%"
-                        ),
-                        DevControl.Slider(
-                            "Pace",
-                            0.1f,
-                            MaxFactor,
-                            () => boss.animSpeedMult,
-                            OnSliderAnimChange,
-                            static at => $"{at * 100:0.0}%"
-                        ),
-                        DevControl.Slider(
-                            "Bullets",
-                            0.1f,
-                            MaxFactor,
-                            () => boss.bulletSpeedMult,
-                            OnSliderBulletChange,
-                            static at => $"{at * 100:0.0}%"
-                        ),
+                        FactorSlider("Health", () => boss.healthMult, OnSliderHPChange),
+                        FactorSlider("Pace", () => boss.animSpeedMult, OnSliderAnimChange),
+                        FactorSlider("Bullets", () => boss.bulletSpeedMult, OnSliderBulletChange),
                         DevControl.Buttons(("Copy as JSON", OnExport), ("Close", Toggle)),
                     ]
                 ),
             ]
         );
     }
+
+    static DevControl FactorSlider(string label, Func<float> get, Action<float> set) =>
+        DevControl.Slider(label, MinFactor, MaxFactor, get, set, static factor => $"{factor * 100:0.0}%");
 
     protected override void LateUpdate()
     {
@@ -127,34 +114,34 @@ public sealed class MGBossEdit_BossInfo : Component
     public void SetModuleHP(MGBossEdit_ModuleInfo info, float share)
     {
         MGBaseModule changed = info.module;
-        float rest = 1 - share;
-        float before = 1 - changed.parentHealthShare * (changed.pairedModules.Count + 1);
+        float newRest = 1 - share;
+        float oldRest = 1 - changed.parentHealthShare * (changed.pairedModules.Count + 1);
         Give(changed, share);
         List<MGBaseModule> others = boss.childModules.FindAll(m => m != changed && !changed.pairedModules.Contains(m));
         foreach (MGBaseModule locked in others.FindAll(IsLocked))
         {
-            rest -= locked.parentHealthShare;
-            before -= locked.parentHealthShare;
+            newRest -= locked.parentHealthShare;
+            oldRest -= locked.parentHealthShare;
             others.Remove(locked);
         }
         foreach (MGBaseModule paired in changed.pairedModules)
         {
             Give(paired, Math.Clamp(share, minDistH, maxDistH));
-            rest -= share;
+            newRest -= share;
         }
         foreach (MGBaseModule other in others)
             Give(
                 other,
-                before <= 0 ? minDistH : Math.Clamp(rest * other.parentHealthShare / before, minDistH, maxDistH)
+                oldRest <= 0 ? minDistH : Math.Clamp(newRest * other.parentHealthShare / oldRest, minDistH, maxDistH)
             );
     }
 
     /// <summary>Sets a part's share. The part keeps the same percentage of its health.</summary>
     void Give(MGBaseModule module, float share)
     {
-        float left = module.maxHp > 0 ? module.hp / module.maxHp : 1;
+        float healthRatio = module.maxHp > 0 ? module.hp / module.maxHp : 1;
         module.maxHp = boss.maxHp * share;
-        module.hp = module.maxHp * left;
+        module.hp = module.maxHp * healthRatio;
         module.parentHealthShare = share;
     }
 
@@ -164,16 +151,19 @@ public sealed class MGBossEdit_BossInfo : Component
     /// </summary>
     public void OnModuleLock()
     {
-        float held = moduleInfos
+        float lockedShare = moduleInfos
             .Where(static info => info.isLocked)
             .Sum(info => info.module.parentHealthShare - minDistH);
-        MGBossEdit_ModuleInfo[] free = [.. moduleInfos.Where(static info => !info.isLocked)];
-        float units = free.Sum(static info => 1f / (info.module.pairedModules.Count + 1));
+        // Paired parts change together, so they count as one group.
+        float unlockedGroups = moduleInfos
+            .Where(static info => !info.isLocked)
+            .Sum(static info => 1f / (info.module.pairedModules.Count + 1));
+        bool hasSeveralGroups = unlockedGroups > 1.5f;
         foreach (MGBossEdit_ModuleInfo info in moduleInfos)
         {
             int pairs = info.module.pairedModules.Count;
-            bool canMove = !info.isLocked && units > 1.5f;
-            info.SetRange(canMove, minDistH, (maxDistH - held + minDistH * pairs) / (pairs + 1));
+            float maxShare = (maxDistH - lockedShare + minDistH * pairs) / (pairs + 1);
+            info.SetRange(!info.isLocked && hasSeveralGroups, minDistH, maxShare);
         }
     }
 
@@ -193,7 +183,8 @@ public sealed class MGBossEdit_BossInfo : Component
 
     public void OnExport()
     {
-        Input.Clipboard = ifExport = GetConfig();
+        ifExport = GetConfig();
+        Input.Clipboard = ifExport;
         Log.Info(ifExport);
         ToastManager.instance.Show("Copied");
     }

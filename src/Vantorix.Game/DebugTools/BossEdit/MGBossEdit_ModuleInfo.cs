@@ -18,26 +18,26 @@ public sealed class MGBossEdit_ModuleInfo : Component
 
     public static MGBossEdit_ModuleInfo Make(MGBossEdit_BossInfo bossInfo, MGBaseModule module)
     {
-        Image back = DevForm.AddBox(
+        Image background = DevForm.AddBox(
             bossInfo.Transform,
             "Info " + module.Name,
             Vector2.Zero,
             Size,
             DevForm.Back.WithAlpha(0.8f)
         );
-        MGBossEdit_ModuleInfo made = back.GameObject.Add<MGBossEdit_ModuleInfo>();
-        made.bossInfo = bossInfo;
-        made.module = module;
-        made.minHP = bossInfo.minDistH;
-        made.maxHP = bossInfo.maxDistH / Math.Max(1, module.pairedModules.Count);
-        made.txtInfo = Form.AddText(back.Transform, "", new Vector2(4, 14), new Vector2(Size.X - 8, 40));
-        made.sliderHP = Form.AddSlider(back.Transform, new Vector2(-30, -20), 110);
-        made.sliderHP.OnChanged.Add(made.OnSliderHPChange);
-        made.SetRange(true, made.minHP, made.maxHP);
-        Toggle toggle = Form.AddSwitch(back.Transform, new Vector2(56, -20));
+        MGBossEdit_ModuleInfo info = background.GameObject.Add<MGBossEdit_ModuleInfo>();
+        info.bossInfo = bossInfo;
+        info.module = module;
+        info.minHP = bossInfo.minDistH;
+        info.maxHP = bossInfo.maxDistH / Math.Max(1, module.pairedModules.Count);
+        info.txtInfo = Form.AddText(background.Transform, "", new Vector2(4, 14), new Vector2(Size.X - 8, 40));
+        info.sliderHP = Form.AddSlider(background.Transform, new Vector2(-30, -20), 110);
+        info.sliderHP.OnChanged.Add(info.OnSliderHPChange);
+        info.SetRange(true, info.minHP, info.maxHP);
+        Toggle toggle = Form.AddSwitch(background.Transform, new Vector2(56, -20));
         toggle.SetQuietly(false);
-        toggle.OnChanged.Add(made.OnToggleLock);
-        return made;
+        toggle.OnChanged.Add(info.OnToggleLock);
+        return info;
     }
 
     string mName => module.Name.Replace("flash", "", StringComparison.OrdinalIgnoreCase).ToUpperInvariant();
@@ -50,8 +50,8 @@ public sealed class MGBossEdit_ModuleInfo : Component
             return;
         }
         Transform.Position = Canvas.ToWorld(Transform, Camera.Main.ToView(module.Transform.Position));
-        txtInfo.Value =
-            $"<color=#00ffff>{Text.Escape(mName)}</color>\nHP: {module.maxHp:0} ({100 * module.maxHp / Math.Max(1, bossInfo.boss.maxHp):0.0}%)";
+        float percent = 100 * module.maxHp / Math.Max(1, bossInfo.boss.maxHp);
+        txtInfo.Value = $"<color=#00ffff>{Text.Escape(mName)}</color>\nHP: {module.maxHp:0} ({percent:0.0}%)";
         sliderHP.SetQuietly(module.parentHealthShare);
     }
 
@@ -60,12 +60,12 @@ public sealed class MGBossEdit_ModuleInfo : Component
     {
         foreach (MGBossEdit_ModuleInfo other in others.OrderByDescending(static o => o.Transform.LocalPosition.Y))
         {
-            Vector2 way = Transform.LocalPosition - other.Transform.LocalPosition;
-            if (MathF.Abs(way.X) < Size.X && MathF.Abs(way.Y) < Size.Y)
-                Transform.LocalPosition = Transform.LocalPosition with
-                {
-                    Y = other.Transform.LocalPosition.Y - Size.Y - 2,
-                };
+            const float Gap = 2;
+            Vector2 position = Transform.LocalPosition;
+            Vector2 otherPosition = other.Transform.LocalPosition;
+            Vector2 distance = Vector2.Abs(position - otherPosition);
+            if (distance.X < Size.X && distance.Y < Size.Y)
+                Transform.LocalPosition = position with { Y = otherPosition.Y - Size.Y - Gap };
         }
     }
 
@@ -84,10 +84,10 @@ public sealed class MGBossEdit_ModuleInfo : Component
         bossInfo.OnModuleLock();
     }
 
-    public void SetRange(bool canMove, float least, float most)
+    public void SetRange(bool canMove, float min, float max)
     {
-        minHP = least;
-        maxHP = Math.Max(least, most);
+        minHP = min;
+        maxHP = Math.Max(min, max);
         sliderHP.Min = minHP;
         sliderHP.Max = maxHP;
         sliderHP.Interactable = canMove;
@@ -97,8 +97,12 @@ public sealed class MGBossEdit_ModuleInfo : Component
     public string GetPath()
     {
         List<string> names = [];
-        for (Transform? at = module.Transform; at != null; at = at == bossInfo.boss.Transform ? null : at.Parent)
-            names.Insert(0, at.GameObject.Name);
+        Transform? current = module.Transform;
+        while (current != null)
+        {
+            names.Insert(0, current.GameObject.Name);
+            current = current == bossInfo.boss.Transform ? null : current.Parent;
+        }
         return string.Join('/', names);
     }
 }

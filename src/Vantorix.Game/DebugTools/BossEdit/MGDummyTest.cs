@@ -69,18 +69,18 @@ public sealed class MGDummyTest : Component
         if (finishedAll || !mgBoss.IsAlive() || Now <= startTime)
             return;
         mgBoss.curPhaseDur = -1;
-        float dealt = 0;
-        float borne = 0;
+        float damage = 0;
+        float totalHealth = 0;
         foreach (MGBaseModule part in Targets)
         {
             part.canDie = false;
-            dealt = dealt + part.damageTaken;
-            borne = borne + part.maxHp;
+            damage += part.damageTaken;
+            totalHealth += part.maxHp;
             part.hp = part.maxHp;
         }
-        dps = dealt / (Now - startTime);
+        dps = damage / (Now - startTime);
         txtDps.Value = string.Create(CultureInfo.InvariantCulture, $"DPS: {dps:0.0}");
-        if (borne > 0 && dealt >= borne)
+        if (totalHealth > 0 && damage >= totalHealth)
             OnFinishTest();
     }
 
@@ -88,21 +88,18 @@ public sealed class MGDummyTest : Component
     {
         results[curShip] = Now - startTime;
         resultsDps[curShip] = dps;
-        txtResults.Value = string.Concat(
-            Enumerable
-                .Range(0, Ships)
-                .Select(i =>
-                    string.Create(
-                        CultureInfo.InvariantCulture,
-                        $"Ship {i + 1}: Time {results[i]:0}, DPS: {resultsDps[i]:0.0}\n"
-                    )
-                )
-        );
+        txtResults.Value = string.Concat(Enumerable.Range(0, Ships).Select(ResultLine));
         if (curShip >= Ships - 1)
             FinishAll();
         else
             TestNext();
     }
+
+    string ResultLine(int ship) =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"Ship {ship + 1}: Time {results[ship]:0}, DPS: {resultsDps[ship]:0.0}\n"
+        );
 
     public void TestNext() => TestAt(curShip + 1);
 

@@ -45,7 +45,8 @@ public sealed class BotRun : Component
             if (!LevelManager.instanceExists)
                 return "";
             LevelManager waves = LevelManager.Instance;
-            return $"{(Result == "won" ? waves.waveLength : Math.Max(0, waves.countWave - 1))} of {waves.waveLength} waves, ";
+            int passed = Result == "won" ? waves.waveLength : Math.Max(0, waves.countWave - 1);
+            return $"{passed} of {waves.waveLength} waves, ";
         }
     }
 
@@ -77,28 +78,34 @@ public sealed class BotRun : Component
         offerTime = 0;
         if (Deaths > maxRevives)
             UISaveMe.instance!.ClickSkip();
-        else if (
-            !paysForRevives
-            || ReviveOffers.Find() is var offers && offers.Exists(static offer => offer.IsFree || offer.IsVideo)
-        )
+        else if (paysForRevives)
+            BuyRevive(screen);
+        else
             screen.ClickReviveFree();
-        else if (offers.Find(static offer => Purchase.CanAfford(offer.Price)) is { } offer)
-            screen.AcceptRevive(offer);
+    }
+
+    static void BuyRevive(UIGameplay screen)
+    {
+        List<ReviveOffer> offers = ReviveOffers.Find();
+        if (offers.Exists(static offer => offer.IsFree || offer.IsVideo))
+            screen.ClickReviveFree();
+        else if (offers.Find(static offer => Purchase.CanAfford(offer.Price)) is { } affordable)
+            screen.AcceptRevive(affordable);
         else
             UISaveMe.instance!.ClickSkip();
     }
 
-    void End(string how)
+    void End(string result)
     {
-        Result = how;
-        if (how == "lost")
+        Result = result;
+        if (result == "lost")
             Deaths++;
         if (isPartOfSession)
             return;
         Console.WriteLine(Summary);
         if (!World.Headless)
             return;
-        GameStart.HasFailed = how != "won";
+        GameStart.HasFailed = result != "won";
         World.Quit();
     }
 }

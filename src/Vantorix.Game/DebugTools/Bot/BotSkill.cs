@@ -1,9 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// Limits the bot's perception to a human level: how many dangers it notices at once, its reaction delay in seconds,
-/// how often and for how many seconds it looks away, and whether it goes for every pickup regardless of danger.
-/// </summary>
+/// <summary>Limits the bot's perception to a human level.</summary>
+/// <param name="Sees">Number of dangers that it notices at once.</param>
+/// <param name="Late">Seconds until it notices a danger.</param>
+/// <param name="LooksAwayEvery">Average number of seconds until it looks away again. 0 if it never does.</param>
+/// <param name="LooksAwayFor">Seconds for which it looks away.</param>
+/// <param name="IsGreedy">Whether it goes for every pickup regardless of danger.</param>
 public sealed record BotSkill(
     string Name,
     int Sees,

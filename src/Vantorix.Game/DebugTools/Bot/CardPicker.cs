@@ -51,12 +51,7 @@ public static class CardPicker
     static float ScoreForLater(UniverseXSkill card) =>
         card switch
         {
-            _ when IsHealthCard(card) => (
-                IsBelowHalfHealth ? 40
-                : Host.PlayerActiveSkills.Count < 2 ? 16
-                : IsDamaged ? 28
-                : 22
-            ) + card.SkillLevel,
+            _ when IsHealthCard(card) => HealthScore() + card.SkillLevel,
             WeaponSkill => 21 + card.SkillLevel,
             ActiveSkill { SkillLevel: 0 } => (Host.PlayerActiveSkills.Count < Set ? 16 : 10)
                 + 3 * CombinationBonus(card),
@@ -69,23 +64,35 @@ public static class CardPicker
             _ => 5,
         } + Rng.Value;
 
+    static int HealthScore()
+    {
+        if (IsBelowHalfHealth)
+            return 40;
+        if (Host.PlayerActiveSkills.Count < 2)
+            return 16;
+        return IsDamaged ? 28 : 22;
+    }
+
     /// <summary>
     /// Rates how well the card's states combine with those of the ship's other skills. Stronger combinations count
     /// more.
     /// </summary>
-    static int CombinationBonus(UniverseXSkill card) =>
-        Math.Sign(card.Data.States.Length)
-        + Host.PlayerActiveSkills.Append(Host.Weapon)
-            .Sum(skill =>
-                skill == card
-                    ? 0
-                    : EffectReaction.Of(skill.Data, card.Data)?.Key switch
-                    {
-                        null => 0,
-                        "unix_meet_overload" => 3,
-                        "unix_meet_melt" => 2,
-                        "unix_meet_wound" or "unix_meet_fan" => 0,
-                        _ => 1,
-                    }
-            );
+    static int CombinationBonus(UniverseXSkill card)
+    {
+        int bonus = Math.Sign(card.Data.States.Length);
+        foreach (UniverseXSkill skill in Host.PlayerActiveSkills.Append(Host.Weapon))
+        {
+            if (skill == card)
+                continue;
+            bonus += EffectReaction.Of(skill.Data, card.Data)?.Key switch
+            {
+                null => 0,
+                "unix_meet_overload" => 3,
+                "unix_meet_melt" => 2,
+                "unix_meet_wound" or "unix_meet_fan" => 0,
+                _ => 1,
+            };
+        }
+        return bonus;
+    }
 }

@@ -15,8 +15,9 @@ public sealed partial class MGPlayerAI
     /// <summary>Called when cards are offered. Takes one as soon as they accept clicks.</summary>
     public void OnUniXSetCard()
     {
+        const float SecondsUntilClickable = 1.2f;
         if (Enabled)
-            Invoke(TakeCard, 1.2f, unscaled: true);
+            Invoke(TakeCard, SecondsUntilClickable, unscaled: true);
     }
 
     static void TakeCard()
@@ -53,17 +54,17 @@ public sealed partial class MGPlayerAI
         {
             foreach (int[] combo in fitting)
             {
-                int place = Array.FindIndex(
+                int index = Array.FindIndex(
                     availSkills,
                     skill => combo.Contains(skill) && currentSkills.Contains(skill) != isNew
                 );
-                if (place < 0)
+                if (index < 0)
                     continue;
                 MGDebug.Log(
                     DevId.NONE,
-                    $"Test Uni X: skill {availSkills[place]}, index {place}, array {string.Join(", ", combo)}"
+                    $"Test Uni X: skill {availSkills[index]}, index {index}, array {string.Join(", ", combo)}"
                 );
-                return place;
+                return index;
             }
         }
         MGDebug.Log(DevId.NONE, "Test Uni X result array: null");

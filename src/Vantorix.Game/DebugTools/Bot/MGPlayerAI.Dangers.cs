@@ -4,14 +4,15 @@ namespace Vantorix.Game;
 public sealed partial class MGPlayerAI
 {
     /// <summary>
-    /// The place is relative to the ship. A beam has a direction (Along): moving along it does not change the distance.
+    /// Something that can hit the ship. Its place is relative to the ship. Only beams have a direction: moving along it
+    /// does not change the distance.
     /// </summary>
     readonly record struct Danger(Vector2 Place, Vector2 Velocity, float Radius, Vector2 Along = default)
     {
         public bool IsBeam => Along != default;
 
         /// <summary>Returns the part of a movement that changes the distance to the danger.</summary>
-        public Vector2 Across(Vector2 way) => way - Along * Vector2.Dot(way, Along);
+        public Vector2 Across(Vector2 movement) => movement - Along * Vector2.Dot(movement, Along);
     }
 
     const int MaxDangers = 512;
@@ -24,7 +25,7 @@ public sealed partial class MGPlayerAI
     readonly PatternBullet[] nearBullets = new PatternBullet[MaxDangers];
     readonly Collider[] nearShapes = new Collider[MaxDangers];
     readonly Danger[] dangers = new Danger[MaxDangers * 2];
-    readonly Dictionary<Collider, (Vector2 At, int Frame, int Life)> tracks = [];
+    readonly Dictionary<Collider, (Vector2 Position, int Frame, int Generation)> tracks = [];
     int dangerCount;
 
     /// <summary>
@@ -32,10 +33,9 @@ public sealed partial class MGPlayerAI
     /// </summary>
     bool hasOddShapes;
 
-    void FindDangers(Vector2 ship, float length)
+    void FindDangers(Vector2 ship)
     {
-        float reach = ViewRadius;
-        int bullets = PatternField.FindInCircle(ship, reach, nearBullets);
+        int bullets = PatternField.FindInCircle(ship, ViewRadius, nearBullets);
         for (dangerCount = 0; dangerCount < bullets; dangerCount++)
         {
             PatternBullet bullet = nearBullets[dangerCount];
@@ -46,20 +46,25 @@ public sealed partial class MGPlayerAI
             );
         }
         hasOddShapes = false;
-        int shapes = Physics.OverlapCircle(ship, reach, nearShapes, layerDanger);
+        int shapes = Physics.OverlapCircle(ship, ViewRadius, nearShapes, layerDanger);
         for (int i = 0; i < shapes; i++)
         {
             Collider shape = nearShapes[i];
             Vector2 size = shape.Bounds.Size;
+            bool isRound = Math.Max(size.X, size.Y) < 2 * Math.Min(size.X, size.Y);
             if (Beam(shape, ship) is { } beam)
             {
                 dangers[dangerCount++] = beam;
                 hasOddShapes = true;
             }
-            else if (Math.Max(size.X, size.Y) < 2 * Math.Min(size.X, size.Y))
+            else if (isRound)
+            {
                 dangers[dangerCount++] = new Danger(shape.Bounds.Center - ship, Track(shape), RadiusOf(shape, size));
+            }
             else
+            {
                 hasOddShapes = true;
+            }
         }
         AddMinedHoles(ship);
         AddStrikeMarks(ship);
@@ -93,16 +98,20 @@ public sealed partial class MGPlayerAI
     /// </summary>
     void AddStrikeMarks(Vector2 ship)
     {
-        const float Clear = BulletFlashGun.BlastRadius + RayRadius + 0.05f;
+        const float SafeDistance = BulletFlashGun.BlastRadius + RayRadius + 0.05f;
         foreach (BulletFlashGun strike in GameObject.FindAll<BulletFlashGun>())
         {
             if (strike.target is not { Active: true })
                 continue;
-            Vector2 place = strike.Transform.Position - ship;
-            if (place.Length() < Clear)
-                place =
-                    Clear * (Normal(place) is var way && way != default ? way : new Vector2(ship.X < 0 ? -1 : 1, 0));
-            dangers[dangerCount++] = new Danger(place, Vector2.Zero, BulletFlashGun.BlastRadius);
+            Vector2 position = strike.Transform.Position - ship;
+            if (position.Length() < SafeDistance)
+            {
+                Vector2 direction = Normal(position);
+                if (direction == default)
+                    direction = new Vector2(ship.X < 0 ? -1 : 1, 0);
+                position = SafeDistance * direction;
+            }
+            dangers[dangerCount++] = new Danger(position, Vector2.Zero, BulletFlashGun.BlastRadius);
         }
     }
 
@@ -115,17 +124,15 @@ public sealed partial class MGPlayerAI
         if (shape is not BoxCollider box)
             return null;
         Vector2 half = Vector2.Abs(box.Size * box.Transform.WorldScale) / 2;
-        (float reach, float width, Vector2 axis) =
-            half.Y > half.X ? (half.Y, half.X, box.Transform.Up) : (half.X, half.Y, box.Transform.Right);
-        if (reach < 2 * width)
+        bool isUpright = half.Y > half.X;
+        float halfLength = isUpright ? half.Y : half.X;
+        float halfWidth = isUpright ? half.X : half.Y;
+        Vector2 axis = isUpright ? box.Transform.Up : box.Transform.Right;
+        if (halfLength < 2 * halfWidth)
             return null;
         Vector2 center = box.Bounds.Center - ship;
-        return new Danger(
-            center + axis * Math.Clamp(-Vector2.Dot(center, axis), -reach, reach),
-            Track(shape),
-            width,
-            axis
-        );
+        Vector2 nearest = center + axis * Math.Clamp(-Vector2.Dot(center, axis), -halfLength, halfLength);
+        return new Danger(nearest, Track(shape), halfWidth, axis);
     }
 
     /// <summary>
@@ -134,15 +141,19 @@ public sealed partial class MGPlayerAI
     static float RadiusOf(Collider shape, Vector2 size) =>
         shape.Get<Ebomb>() is { isActiveBomb: true } ? Ebomb.BlastRadius : Math.Max(size.X, size.Y) / 2;
 
+    /// <summary>
+    /// Returns the velocity of a shape since the last frame, or zero if it was not seen then. A pooled object that has
+    /// been spawned again counts as a new one.
+    /// </summary>
     Vector2 Track(Collider shape)
     {
-        Vector2 now = shape.Bounds.Center;
-        int life = shape.GameObject.Generation;
+        Vector2 position = shape.Bounds.Center;
+        int generation = shape.GameObject.Generation;
         bool isKnown =
-            tracks.TryGetValue(shape, out (Vector2 At, int Frame, int Life) last)
+            tracks.TryGetValue(shape, out (Vector2 Position, int Frame, int Generation) last)
             && last.Frame == Time.Frame - 1
-            && last.Life == life;
-        tracks[shape] = (now, Time.Frame, life);
-        return isKnown ? (now - last.At) / Time.Delta : Vector2.Zero;
+            && last.Generation == generation;
+        tracks[shape] = (position, Time.Frame, generation);
+        return isKnown ? (position - last.Position) / Time.Delta : Vector2.Zero;
     }
 }

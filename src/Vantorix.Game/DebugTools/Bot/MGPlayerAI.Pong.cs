@@ -25,16 +25,21 @@ public sealed partial class MGPlayerAI
             -pong_limitX,
             pong_limitX
         );
-        float haste = body.Velocity.Y < 0 ? 1 : 0.3f;
-        Vector2 wanted = new(impact + pong_cOffset, ShipPosition.Y);
-        ShipPosition = Vector2.Lerp(ShipPosition, wanted, Math.Clamp(Time.Delta * 3 * haste, 0, 1));
+        const float FollowSpeed = 3;
+        bool isApproaching = body.Velocity.Y < 0;
+        float haste = isApproaching ? 1 : 0.3f;
+        Vector2 destination = new(impact + pong_cOffset, ShipPosition.Y);
+        ShipPosition = Vector2.Lerp(ShipPosition, destination, Math.Clamp(Time.Delta * FollowSpeed * haste, 0, 1));
         pong_tillNextOffset -= Time.Delta;
         if (pong_tillNextOffset <= 0)
-            (pong_tillNextOffset, pong_cOffset) = (pong_offsetRefresh, Rng.Range(-pong_offset, pong_offset));
+        {
+            pong_tillNextOffset = pong_offsetRefresh;
+            pong_cOffset = Rng.Range(-pong_offset, pong_offset);
+        }
         return true;
     }
 
     /// <summary>Returns the x at which a path reaches the given height, or 0 if it never does.</summary>
-    internal static float ImpactX(Vector2 from, Vector2 way, float height) =>
-        way.Y * way.Y > 1e-4f ? from.X + way.X * (height - from.Y) / way.Y : 0;
+    internal static float ImpactX(Vector2 from, Vector2 direction, float height) =>
+        direction.Y * direction.Y > 1e-4f ? from.X + direction.X * (height - from.Y) / direction.Y : 0;
 }

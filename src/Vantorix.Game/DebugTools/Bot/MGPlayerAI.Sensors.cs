@@ -35,7 +35,7 @@ public sealed partial class MGPlayerAI
 
     public readonly List<MGPlayerAI_Sensor> sensors = [];
     readonly List<Collider> safeZones = [];
-    readonly Dictionary<EBull, (Vector2 At, Vector2 Moved)> seen = [];
+    readonly Dictionary<EBull, (Vector2 Position, Vector2 Movement)> seen = [];
     readonly Hit[] ahead = new Hit[32];
     MGPlayerAI_Sensor? highestHitSensor;
 
@@ -80,37 +80,31 @@ public sealed partial class MGPlayerAI
             return;
         foreach (EBull bullet in GameObject.FindAll<EBull>())
         {
-            Vector2 now = bullet.Transform.Position;
-            Vector2 moved = seen.TryGetValue(bullet, out (Vector2 At, Vector2 Moved) before)
-                ? now - before.At
+            Vector2 position = bullet.Transform.Position;
+            Vector2 movement = seen.TryGetValue(bullet, out (Vector2 Position, Vector2 Movement) last)
+                ? position - last.Position
                 : default;
-            seen[bullet] = (now, moved);
-            if (moved != default)
-                MarkCellsUnsafe(now, moved);
+            seen[bullet] = (position, movement);
+            if (movement != default)
+                MarkCellsUnsafe(position, movement);
         }
-        Span<PatternBullet> field = nearBullets;
-        for (int i = PatternField.FindInCircle(Vector2.Zero, screenHeight, field) - 1; i >= 0; i--)
-            MarkCellsUnsafe(
-                field[i].Position,
-                Angles.Direction(field[i].Heading + 90) * field[i].Speed * checkInterval
-            );
+        int bulletCount = PatternField.FindInCircle(Vector2.Zero, screenHeight, nearBullets);
+        for (int i = bulletCount - 1; i >= 0; i--)
+        {
+            PatternBullet bullet = nearBullets[i];
+            Vector2 movement = Angles.Direction(bullet.Heading + 90) * bullet.Speed * checkInterval;
+            MarkCellsUnsafe(bullet.Position, movement);
+        }
     }
 
-    void MarkCellsUnsafe(Vector2 from, Vector2 moved)
+    void MarkCellsUnsafe(Vector2 from, Vector2 movement)
     {
-        float length = moved.Length();
-        int count =
-            length > 0
-                ? Physics.BoxCastAll(
-                    from,
-                    defaultBoxCastSize,
-                    0,
-                    moved / length,
-                    length * sensitivity,
-                    ahead,
-                    sensorLayer
-                )
-                : 0;
+        float length = movement.Length();
+        if (length <= 0)
+            return;
+        Vector2 direction = movement / length;
+        float distance = length * sensitivity;
+        int count = Physics.BoxCastAll(from, defaultBoxCastSize, 0, direction, distance, ahead, sensorLayer);
         for (int i = 0; i < count; i++)
         {
             if (ahead[i].Object.Get<MGPlayerAI_Sensor>() != null)
@@ -138,15 +132,15 @@ public sealed partial class MGPlayerAI
 
     void GoToSafeZone(float aimX, float height)
     {
-        float least = screenWidth + screenHeight;
+        float lowestCost = screenWidth + screenHeight;
         foreach (Collider zone in safeZones)
         {
-            Vector2 at = zone.Transform.Position;
-            float cost = MathF.Abs(at.X - aimX) + MathF.Abs(at.Y - height);
-            if (cost < least)
+            Vector2 position = zone.Transform.Position;
+            float cost = MathF.Abs(position.X - aimX) + MathF.Abs(position.Y - height);
+            if (cost < lowestCost)
             {
-                least = cost;
-                targetPos = at;
+                lowestCost = cost;
+                targetPos = position;
             }
         }
     }

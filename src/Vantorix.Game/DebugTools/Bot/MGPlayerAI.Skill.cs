@@ -11,8 +11,8 @@ public sealed partial class MGPlayerAI
 
     public BotSkill skill = BotSkill.Perfect;
 
-    readonly Queue<(double At, Danger[] Dangers)> observations = [];
-    (double At, Danger[] Dangers) lastObservation = (double.MinValue, []);
+    readonly Queue<(double SeenAt, Danger[] Dangers)> observations = [];
+    (double SeenAt, Danger[] Dangers) lastObservation = (double.MinValue, []);
     double nextLookAway;
 
     /// <summary>Removes the dangers that a player of this skill would not notice.</summary>
@@ -49,20 +49,21 @@ public sealed partial class MGPlayerAI
     /// </summary>
     void DelayPerception(Vector2 ship)
     {
-        Danger[] now = new Danger[dangerCount];
+        Danger[] currentDangers = new Danger[dangerCount];
         for (int i = 0; i < dangerCount; i++)
-            now[i] = dangers[i] with { Place = dangers[i].Place + ship };
-        observations.Enqueue((Time.Now, now));
+            currentDangers[i] = dangers[i] with { Place = dangers[i].Place + ship };
+        observations.Enqueue((Time.Now, currentDangers));
         // Go by time, not by the number of frames: after slow motion, the bot would keep reacting to old observations.
-        while (observations.TryPeek(out (double At, Danger[] Dangers) oldest) && oldest.At <= Time.Now - skill.Late)
+        double noticedUntil = Time.Now - skill.Late;
+        while (observations.TryPeek(out (double SeenAt, Danger[] Dangers) oldest) && oldest.SeenAt <= noticedUntil)
             lastObservation = observations.Dequeue();
-        float age = (float)(Time.Now - lastObservation.At);
+        float age = (float)(Time.Now - lastObservation.SeenAt);
         dangerCount = age < skill.Late + AgeTolerance ? lastObservation.Dangers.Length : 0;
         for (int i = 0; i < dangerCount; i++)
-            dangers[i] = lastObservation.Dangers[i] with
-            {
-                Place = lastObservation.Dangers[i].Place + lastObservation.Dangers[i].Velocity * age - ship,
-            };
+        {
+            Danger danger = lastObservation.Dangers[i];
+            dangers[i] = danger with { Place = danger.Place + danger.Velocity * age - ship };
+        }
     }
 
     bool IsLookingAway()

@@ -3,15 +3,28 @@ namespace Vantorix.Game;
 // Moves the ship towards the planned position and around anything in the way.
 public sealed partial class MGPlayerAI
 {
-    /// <summary>
-    /// Seconds to look ahead, radius to keep clear around the ship, cost of a hit, and cost of each unit beyond the
-    /// edge.
-    /// </summary>
     const float LookAheadSeconds = 0.6f;
+
+    /// <summary>Radius to keep clear around the ship.</summary>
     const float ShipRadius = 0.33f;
+
+    /// <summary>Cost of each second by which a hit comes before the end of <see cref="LookAheadSeconds"/>.</summary>
     const float HitCost = 60;
+
+    /// <summary>Cost of each unit by which the ship enters the strip along the edge of the field.</summary>
     const float EdgeCost = 3;
+
+    /// <summary>Width of the strip along the edge of the field.</summary>
     const float EdgeWidth = 0.5f;
+
+    /// <summary>Cost of each unit per second by which a velocity differs from the planned one.</summary>
+    const float DetourCost = 0.1f;
+
+    /// <summary>Seconds to look ahead for the edge of the field.</summary>
+    const float EdgeLookAheadSeconds = 0.15f;
+
+    /// <summary>Share of the bot's speed at which it evades.</summary>
+    const float EvadeSpeedFactor = 0.6f;
 
     /// <summary>Share of blocked directions above which the bot gives up its target and escapes.</summary>
     const float EscapeRatio = 0.2f;
@@ -20,7 +33,7 @@ public sealed partial class MGPlayerAI
 
     static readonly Vector2[] Directions =
     [
-        .. Enumerable.Range(0, DirectionCount).Select(static way => Angles.Direction(way * 360f / DirectionCount)),
+        .. Enumerable.Range(0, DirectionCount).Select(static i => Angles.Direction(i * 360f / DirectionCount)),
     ];
     static readonly float[] SpeedFactors = [0.35f, 1];
 
@@ -30,41 +43,54 @@ public sealed partial class MGPlayerAI
     /// </summary>
     Vector2 Steer()
     {
-        Vector2 way = targetPos - ShipPosition + Shaking;
+        Vector2 toTarget = targetPos - ShipPosition + Shaking;
         float speed = useMelee
             ? (moveSpeedLinearMin + moveSpeedLinearMax) / 2
             : moveSpeedLinearMin + (moveSpeedLinearMax - moveSpeedLinearMin) * dangerRatio;
-        Vector2 wanted = Normal(way) * Math.Min(speed, way.Length() * SpeedPerDistance);
-        Vector2 change = (canIgnoreEvade || useMelee ? wanted : SafestVelocity(wanted, speed)) - velocity;
-        float most = MaxAcceleration * Time.Delta;
-        return velocity += change.Length() <= most ? change : Normal(change) * most;
+        Vector2 newVelocity = Normal(toTarget) * Math.Min(speed, toTarget.Length() * SpeedPerDistance);
+        if (!canIgnoreEvade && !useMelee)
+            newVelocity = SafestVelocity(newVelocity, speed);
+        Vector2 change = newVelocity - velocity;
+        float maxChange = MaxAcceleration * Time.Delta;
+        if (change.Length() > maxChange)
+            change = Normal(change) * maxChange;
+        velocity += change;
+        return velocity;
     }
 
     /// <summary>A quick movement from side to side, which removes acid from the ship.</summary>
-    static Vector2 Shaking =>
-        Player.Instance.gooAmount < 0.15f ? Vector2.Zero : new Vector2(Math.Sin(Time.Now * 22) > 0 ? 2 : -2, 0);
-
-    Vector2 SafestVelocity(Vector2 wanted, float speed)
+    static Vector2 Shaking
     {
-        Vector2 best = wanted;
-        float least = Cost(wanted, wanted);
-        if (least <= 0)
-            return wanted;
-        Try(Vector2.Zero);
-        foreach (Vector2 way in Directions)
+        get
         {
-            foreach (float part in SpeedFactors)
-                Try(way * part * speed * 0.6f);
+            if (Player.Instance.gooAmount < 0.15f)
+                return Vector2.Zero;
+            bool isRightTurn = Math.Sin(Time.Now * 22) > 0;
+            return new Vector2(isRightTurn ? 2 : -2, 0);
+        }
+    }
+
+    Vector2 SafestVelocity(Vector2 planned, float speed)
+    {
+        Vector2 best = planned;
+        float lowestCost = Cost(planned, planned);
+        if (lowestCost <= 0)
+            return planned;
+        Try(Vector2.Zero);
+        foreach (Vector2 direction in Directions)
+        {
+            foreach (float factor in SpeedFactors)
+                Try(direction * factor * speed * EvadeSpeedFactor);
         }
         return best;
 
         void Try(Vector2 candidate)
         {
-            float cost = Cost(candidate, wanted);
-            if (cost < least)
+            float cost = Cost(candidate, planned);
+            if (cost < lowestCost)
             {
                 best = candidate;
-                least = cost;
+                lowestCost = cost;
             }
         }
     }
@@ -72,31 +98,37 @@ public sealed partial class MGPlayerAI
     /// <summary>
     /// Returns the cost of moving at a given velocity. The sooner it leads to a hit, the higher the cost.
     /// </summary>
-    float Cost(Vector2 candidate, Vector2 wanted)
+    float Cost(Vector2 candidate, Vector2 planned)
     {
-        float first = LookAheadSeconds;
+        float secondsUntilHit = LookAheadSeconds;
         for (int i = 0; i < dangerCount; i++)
-            first = Math.Min(first, SecondsUntilHit(dangers[i], candidate));
-        Vector2 end = ShipPosition + candidate * 0.15f;
-        float outside =
+            secondsUntilHit = Math.Min(secondsUntilHit, SecondsUntilHit(dangers[i], candidate));
+        Vector2 end = ShipPosition + candidate * EdgeLookAheadSeconds;
+        float beyondEdge =
             Math.Max(0, MathF.Abs(end.X) - Player.MAX_MOVE_X + EdgeWidth)
             + Math.Max(0, MathF.Abs(end.Y) - Player.MAX_MOVE_Y + EdgeWidth);
-        return (LookAheadSeconds - first) * HitCost + outside * EdgeCost + (candidate - wanted).Length() * 0.1f;
+        float detour = (candidate - planned).Length();
+        return (LookAheadSeconds - secondsUntilHit) * HitCost + beyondEdge * EdgeCost + detour * DetourCost;
     }
 
     /// <summary>
     /// Returns the seconds until the danger touches the ship, or <see cref="LookAheadSeconds"/> if it does not.
     /// </summary>
-    static float SecondsUntilHit(in Danger danger, Vector2 ship)
+    static float SecondsUntilHit(in Danger danger, Vector2 shipVelocity)
     {
-        Vector2 speed = danger.Across(danger.Velocity - ship);
-        float reach = ShipRadius + danger.Radius;
-        float a = speed.LengthSquared();
-        float b = Vector2.Dot(danger.Place, speed);
-        float c = danger.Place.LengthSquared() - reach * reach;
-        if (c <= 0)
+        // They touch when the distance equals the sum of both radii: a * t * t + 2 * b * t + c = 0.
+        Vector2 relativeVelocity = danger.Across(danger.Velocity - shipVelocity);
+        float contactDistance = ShipRadius + danger.Radius;
+        float a = relativeVelocity.LengthSquared();
+        float b = Vector2.Dot(danger.Place, relativeVelocity);
+        float c = danger.Place.LengthSquared() - contactDistance * contactDistance;
+        bool isTouching = c <= 0;
+        if (isTouching)
             return b <= 0 ? 0 : LookAheadSeconds;
-        float root = b * b - a * c;
-        return b >= 0 || root <= 0 ? LookAheadSeconds : Math.Min(LookAheadSeconds, (-b - MathF.Sqrt(root)) / a);
+        bool isMovingAway = b >= 0;
+        float discriminant = b * b - a * c;
+        if (isMovingAway || discriminant <= 0)
+            return LookAheadSeconds;
+        return Math.Min(LookAheadSeconds, (-b - MathF.Sqrt(discriminant)) / a);
     }
 }
