@@ -2,7 +2,9 @@ namespace Vantorix.Game;
 
 public static partial class GameStart
 {
-    /// <summary>Tells the data check which methods take names of templates, effects, sounds or scenes.</summary>
+    /// <summary>
+    /// Registers the data checks, and the methods whose arguments are names of templates, effects, sounds or scenes.
+    /// </summary>
     static void RegisterNames()
     {
         NamesInCode.Register(typeof(PoolUtils), "template", Templates.Exists, nameof(PoolUtils.Spawn));

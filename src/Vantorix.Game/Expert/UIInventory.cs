@@ -115,8 +115,8 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         }
         else
         {
-            if (Inventory.InSlot(ship, currentSlot) is { } before)
-                Inventory.Equip(before, 0, 0);
+            if (Inventory.InSlot(ship, currentSlot) is { } replaced)
+                Inventory.Equip(replaced, 0, 0);
             Inventory.Equip(item, ship, currentSlot);
             slots[currentSlot - 1].Transform.PunchScale(new Vector2(0.15f), 0.3f, 2).Unscaled();
         }
@@ -126,12 +126,12 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     void GoToMatrix()
     {
-        int from = ship;
-        ExpertItemId looking = chosen;
-        int slot = currentSlot;
+        int shownShip = ship;
+        ExpertItemId shownItem = chosen;
+        int shownSlot = currentSlot;
         HideUntilReturn(
             static () => SpinController.Show(SpinController.Type.Matrix),
-            () => Instance.Show(from, looking, slot)
+            () => Instance.Show(shownShip, shownItem, shownSlot)
         );
     }
 
@@ -172,23 +172,21 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     void ShowRank()
     {
         int rank = Inventory.GetUnlockRank(ship);
-        bool isMost = rank >= GameNumbers.MAX_EXPERT_RANK;
+        bool isMaxRank = rank >= GameNumbers.MAX_EXPERT_RANK;
         txtRank.Value = Localize("txt_ranknew", rank);
-        int experience = Math.Min(
-            Inventory.GetExpExpert(ship),
-            isMost ? Inventory.expPoint[^1] : Inventory.expPoint[rank + 1]
-        );
-        int from = Inventory.expPoint[Math.Min(rank, GameNumbers.MAX_EXPERT_RANK)];
-        int to = isMost ? from : Inventory.expPoint[rank + 1];
-        meterExp.Show(
-            isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from),
-            isMost ? Localize("title_max") : $"{Number(experience)} / {Number(to)}",
-            "violet"
-        );
-        btnRank.GameObject.SetActive(!isMost);
-        txtGain.Value = isMost ? "" : ExpertSlots.NextRankBenefits(ship);
-        if (!isMost)
-            priceRank.Show(ExpertSlots.RankPrice(ship), Inventory.CanRankUp(ship));
+        txtGain.Value = isMaxRank ? "" : ExpertSlots.NextRankBenefits(ship);
+        btnRank.GameObject.SetActive(!isMaxRank);
+        if (isMaxRank)
+        {
+            meterExp.Show(1, Localize("title_max"), "violet");
+            return;
+        }
+        int rankStart = Inventory.expPoint[rank];
+        int rankEnd = Inventory.expPoint[rank + 1];
+        int experience = Math.Min(Inventory.GetExpExpert(ship), rankEnd);
+        float progress = (float)Math.Max(0, experience - rankStart) / (rankEnd - rankStart);
+        meterExp.Show(progress, $"{Number(experience)} / {Number(rankEnd)}", "violet");
+        priceRank.Show(ExpertSlots.RankPrice(ship), Inventory.CanRankUp(ship));
     }
 
     void ShowSlots()
@@ -196,11 +194,17 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         for (int i = 0; i < slots.Length; i++)
             slots[i].ShowSlot(Inventory.InSlot(ship, i + 1), ExpertSlots.IsOpen(ship, i + 1), i + 1 == currentSlot);
         int used = ExpertSlots.UsedEnergy(ship);
-        int all = ExpertSlots.Energy(ship);
-        meterEnergy.Show((float)used / all, $"{used} / {all}", "green");
+        int total = ExpertSlots.Energy(ship);
+        meterEnergy.Show((float)used / total, $"{used} / {total}", "green");
     }
 
     static string EnergyOf(int rarity) => Localize("expert_energy", ExpertSlots.CostAt(rarity)).Replace(' ', '\u00A0');
+
+    string NextRarityText(ExpertItemInfo info, int rarity)
+    {
+        string benefit = Localize(Chosen == null ? "expert_best" : "expert_next", info.GetDescription(rarity));
+        return $"{benefit} {EnergyOf(rarity)}";
+    }
 
     void ShowChosen()
     {
@@ -208,23 +212,20 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         MatrixItem pieces = MatrixItem.OfExpert(chosen);
         txtNameItem.Value = info.Name;
         txtNameItem.Color = UIItemExpert.ColorOf(Chosen?.type ?? -1);
-        int now = Chosen?.type ?? (int)ExpertItemRarity.Common;
-        txtContentItem.Value = Skills.OfExpert(info, now, ship);
-        txtEnergy.Value = EnergyOf(now);
-        bool grows = !pieces.IsOwned;
-        txtPieces.Value = grows
+        int rarity = Chosen?.type ?? (int)ExpertItemRarity.Common;
+        txtContentItem.Value = Skills.OfExpert(info, rarity, ship);
+        txtEnergy.Value = EnergyOf(rarity);
+        bool isCollecting = !pieces.IsOwned;
+        txtPieces.Value = isCollecting
             ? Localize("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed)
             : "";
-        int later = Chosen == null ? (int)ExpertItemRarity.Mythical : pieces.NextRarity;
-        txtNext.Value = grows
-            ? $"{Localize(Chosen == null ? "expert_best" : "expert_next", info.GetDescription(later))} {EnergyOf(later)}"
-            : "";
-        txtNext.Color = UIItemExpert.ColorOf(later);
-        txtUse.Value = Localize(
-            Chosen == null ? "expert_find"
-            : IsEquippedHere ? "expert_take_off"
-            : "title_equip"
-        );
+        int nextRarity = Chosen == null ? (int)ExpertItemRarity.Mythical : pieces.NextRarity;
+        txtNext.Value = isCollecting ? NextRarityText(info, nextRarity) : "";
+        txtNext.Color = UIItemExpert.ColorOf(nextRarity);
+        if (Chosen == null)
+            txtUse.Value = Localize("expert_find");
+        else
+            txtUse.Value = Localize(IsEquippedHere ? "expert_take_off" : "title_equip");
         btnUse.Dim(!CanUse);
     }
 }

@@ -31,28 +31,27 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
         Instance.Show("matrix_one_of", items);
     }
 
-    void Show(string title, IEnumerable<MatrixItem> items)
+    void Show(string titleKey, IEnumerable<MatrixItem> items)
     {
-        txtTitle.Value = Localize(title);
+        txtTitle.Value = Localize(titleKey);
         this.items = items;
         Show(null, true, null);
+    }
+
+    /// <summary>Started items come first, complete ones last.</summary>
+    static int SortOrder(MatrixItem item)
+    {
+        if (item.IsOwned)
+            return 2;
+        return item.Collected > 0 ? 0 : 1;
     }
 
     /// <summary>Fills the list. The panel shrinks to fit a short one.</summary>
     protected override void Start()
     {
-        MatrixItem[] sorted =
-        [
-            .. items.OrderBy(static item =>
-                item.IsOwned ? 2
-                : item.Collected > 0 ? 0
-                : 1
-            ),
-        ];
-        frame.SizeDelta = frame.SizeDelta with
-        {
-            Y = Math.Min(frame.SizeDelta.Y, AroundRows + Row * ((sorted.Length + Columns - 1) / Columns)),
-        };
+        MatrixItem[] sorted = [.. items.OrderBy(SortOrder)];
+        int rows = (sorted.Length + Columns - 1) / Columns;
+        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(frame.SizeDelta.Y, AroundRows + Row * rows) };
         foreach (MatrixItem item in sorted)
         {
             UIItemMatrix cell = Templates.Create("UI/MatrixCell", parent: list).Get<UIItemMatrix>()!;

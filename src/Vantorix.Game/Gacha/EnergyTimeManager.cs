@@ -54,15 +54,15 @@ public sealed class EnergyTimeManager : Component
     static DateTime GrantDueEnergy()
     {
         DateTime now = TrustedTime.Instance.Now;
-        DateTime from = ItemManager.ReadTimestamp(TimeKey, now);
+        DateTime intervalStart = ItemManager.ReadTimestamp(TimeKey, now);
         if (IsFull)
-            return from;
-        long points = Math.Max(0, (now - from).Ticks / Interval.Ticks);
+            return intervalStart;
+        long points = Math.Max(0, (now - intervalStart).Ticks / Interval.Ticks);
         if (points > 0)
             ItemManager.AddPVPEnergy((int)Math.Min(points, GameNumbers.MAX_ENERGY_TIME - ItemManager.GetPVPEnergy()));
-        from = from > now ? now : from + points * Interval;
-        ItemManager.WriteTimestamp(TimeKey, from);
-        return from;
+        intervalStart = intervalStart > now ? now : intervalStart + points * Interval;
+        ItemManager.WriteTimestamp(TimeKey, intervalStart);
+        return intervalStart;
     }
 
     public void UpdateText()
@@ -76,14 +76,14 @@ public sealed class EnergyTimeManager : Component
 
     protected override void Update()
     {
-        bool counts = !IsFull;
-        if (timeCount != null && timeCount.ActiveSelf != counts)
+        bool isCounting = !IsFull;
+        if (timeCount != null && timeCount.ActiveSelf != isCounting)
         {
-            timeCount.SetActive(counts);
-            if (counts)
+            timeCount.SetActive(isCounting);
+            if (isCounting)
                 CountEnergyTime();
         }
-        if (!counts)
+        if (!isCounting)
             return;
         TimeSpan left = nextPoint - TrustedTime.Instance.Now;
         if (left <= TimeSpan.Zero)

@@ -106,14 +106,14 @@ public sealed partial class SpinController
     void SpinEventNow(SpinType type, string token)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        int place = MGEncryptedData.GetInt(GAMESTATE.FIRST_SPIN_EVENT) == 0 ? 0 : WheelTable.Event.Draw();
+        int slot = MGEncryptedData.GetInt(GAMESTATE.FIRST_SPIN_EVENT) == 0 ? 0 : WheelTable.Event.Draw();
         MGEncryptedData.SetInt(GAMESTATE.FIRST_SPIN_EVENT, 1);
         RewardList gift = new(token);
-        WheelTable.Event.Slots[place].Good.Grant(gift, TransactionSource.Spin);
+        WheelTable.Event.Slots[slot].Good.Grant(gift, TransactionSource.Spin);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpin((int)type, token);
         RunWheel(
-            place,
+            slot,
             () =>
             {
                 UIRewardAll.instance.Show(gift);
@@ -147,10 +147,10 @@ public sealed partial class SpinController
     void ShowEventTime()
     {
         int left = ItemManager.timeSpinEvent;
-        string words =
+        string text =
             left > 0 ? Localize("txt_end_in", EventTime.Text(TimeSpan.FromSeconds(left))) : Localize("event_over");
-        if (txtTimeEvent.Value != words)
-            txtTimeEvent.Value = words;
+        if (txtTimeEvent.Value != text)
+            txtTimeEvent.Value = text;
     }
 
     void CloseEventDetail()

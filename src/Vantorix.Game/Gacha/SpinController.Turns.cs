@@ -20,6 +20,9 @@ public sealed partial class SpinController
     const float PairedButtonOffset = 156;
     const float ButtonHeight = 124;
     const int StrongFleetPower = 200_000;
+    const int PriceOfTurn = 3000;
+    const int StrongFleetPriceOfTurn = 6000;
+    const int AdvancedLevel = 20;
 
     public WheelFace wheel = null!;
     public WheelOdds odds = null!;
@@ -33,7 +36,7 @@ public sealed partial class SpinController
     public Text txtRemain = null!;
     public Text txtNext = null!;
 
-    static bool HasStrongFleet => ItemManager.combatPower > StrongFleetPower;
+    internal static bool HasStrongFleet => ItemManager.combatPower > StrongFleetPower;
 
     /// <summary>
     /// The wheel's colours. Players with a strong fleet have a wheel of their own, and the home screen shows its
@@ -49,7 +52,8 @@ public sealed partial class SpinController
         set => MGEncryptedData.SetInt("NumSpin", value);
     }
 
-    static int GoldPrice => (HasStrongFleet ? 6000 : 3000) / 100 * (100 - DiscountOfVip(ItemManager.vip));
+    static int GoldPrice =>
+        (HasStrongFleet ? StrongFleetPriceOfTurn : PriceOfTurn) / 100 * (100 - DiscountOfVip(ItemManager.vip));
 
     /// <summary>Discount on turns for gold, in percent.</summary>
     public static int DiscountOfVip(int vip) => vip >= 5 ? 20 : 0;
@@ -140,10 +144,12 @@ public sealed partial class SpinController
 
     void ClickGold()
     {
-        if (IsTurning || ItemManager.GetSpinRemainToday() < 1)
+        if (IsTurning)
+            return;
+        if (ItemManager.GetSpinRemainToday() < 1)
         {
-            if (!IsTurning)
-                TryUseDailyTurn();
+            // Tells the player that no turn is left today.
+            TryUseDailyTurn();
             return;
         }
         if (!Wallet.TryPay(GoldPrice, SpendGold.Spin))
@@ -192,16 +198,18 @@ public sealed partial class SpinController
     /// </summary>
     static int FirstTurnSlot(SpinType type, int drawn)
     {
-        bool isFar = DecodeData.Get(GAMESTATE.LEVEL) > 20;
-        (string Flag, int Place)? first =
-            isFar ? ("FisrtSpinHomeStone", 0)
-            : type == SpinType.Video ? ("FisrtSpinHomeGold", 5)
-            : type == SpinType.Free ? ("FisrtSpinHomeBomb", 1)
-            : null;
-        if (HasStrongFleet || first is not { } gift || MGEncryptedData.GetInt(gift.Flag) != 0)
+        bool isAdvanced = DecodeData.Get(GAMESTATE.LEVEL) > AdvancedLevel;
+        (string? takenKey, int slot) = type switch
+        {
+            _ when isAdvanced => ("FisrtSpinHomeStone", 0),
+            SpinType.Video => ("FisrtSpinHomeGold", 5),
+            SpinType.Free => ("FisrtSpinHomeBomb", 1),
+            _ => (null, drawn),
+        };
+        if (HasStrongFleet || takenKey == null || MGEncryptedData.GetInt(takenKey) != 0)
             return drawn;
-        MGEncryptedData.SetInt(gift.Flag, 1);
-        return gift.Place;
+        MGEncryptedData.SetInt(takenKey, 1);
+        return slot;
     }
 
     void TakeTurn(SpinType type)
@@ -212,11 +220,10 @@ public sealed partial class SpinController
         RewardList gift = new();
         bool opensEvent = ItemManager.isSpinEvent && slot.IsShip;
         if (!opensEvent)
-            Give(
-                slot.Good,
-                gift,
-                type == SpinType.Free && ItemManager.vip < 1 && Rng.Chance(ItemManager.rate_Spin_X2Reward)
-            );
+        {
+            bool isDoubled = type == SpinType.Free && ItemManager.vip < 1 && Rng.Chance(ItemManager.rate_Spin_X2Reward);
+            Give(slot.Good, gift, isDoubled);
+        }
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpin((int)type, gift.BindingToken);
         CountTurn();
@@ -236,11 +243,11 @@ public sealed partial class SpinController
     static void Give(PackItem good, RewardList gift, bool isDoubled)
     {
         TypeRewardAll? stone = good.Name == "STONE" ? WheelTable.DrawStone(HasStrongFleet) : null;
-        Give(HasStrongFleet ? TransactionSource.SpinVip : TransactionSource.Spin);
+        GrantOnce(HasStrongFleet ? TransactionSource.SpinVip : TransactionSource.Spin);
         if (isDoubled)
-            Give(HasStrongFleet ? TransactionSource.SpinX2Vip : TransactionSource.SpinX2);
+            GrantOnce(HasStrongFleet ? TransactionSource.SpinX2Vip : TransactionSource.SpinX2);
 
-        void Give(TransactionSource source)
+        void GrantOnce(TransactionSource source)
         {
             if (stone is { } kind)
                 gift.Grant(kind, good.Amount, source);
@@ -256,17 +263,17 @@ public sealed partial class SpinController
         NewbieEventManager.CompleteQuest(NewbieQuest.Spin, 1);
     }
 
-    void RunWheel(int place, Action stopped)
+    void RunWheel(int slot, Action onStopped)
     {
         IsTurning = true;
         CheckShowButton();
         CheckEventButtons();
         wheel.TurnTo(
-            place,
+            slot,
             () =>
             {
                 IsTurning = false;
-                stopped();
+                onStopped();
                 CheckShowButton();
                 CheckEventButtons();
             }

@@ -63,12 +63,12 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         StartWheel();
         StartEvent();
         NewQuestManager quests = NewQuestManager.instance;
-        ShowTab(
-            quests.isGoChest ? Type.Chest
-            : quests.isGoMatrix ? Type.Matrix
-            : next == Type.None ? Type.Spin
-            : next
-        );
+        if (quests.isGoChest)
+            ShowTab(Type.Chest);
+        else if (quests.isGoMatrix)
+            ShowTab(Type.Matrix);
+        else
+            ShowTab(next == Type.None ? Type.Spin : next);
         next = Type.None;
         quests.isGoChest = false;
         quests.isGoSpin = false;

@@ -29,21 +29,22 @@ static class SpinEvent
     internal static void End()
     {
         ItemManager.CheckSpinEvent();
-        string last = MGEncryptedData.GetString(RunKey);
-        string now = ItemManager.isSpinEvent ? ItemManager.SpinSeasonKey("") : "";
-        if (last == now)
+        string lastSeason = MGEncryptedData.GetString(RunKey);
+        string season = ItemManager.isSpinEvent ? ItemManager.SpinSeasonKey("") : "";
+        if (lastSeason == season)
             return;
-        MGEncryptedData.SetString(RunKey, now);
-        if (last == "")
+        MGEncryptedData.SetString(RunKey, season);
+        if (lastSeason == "")
             return;
-        ItemManager.pastSpinSeason = last;
+        ItemManager.pastSpinSeason = lastSeason;
         for (int quest = 1; quest <= Energy.Length; quest++)
             Claim(quest);
-        for (; ItemManager.GetNumSpinEvent() > 0; ItemManager.AddNumSpinEvent(-1))
+        while (ItemManager.GetNumSpinEvent() > 0)
         {
-            RewardList found = new();
-            WheelTable.Event.Slots[WheelTable.Event.Draw()].Good.Grant(found, TransactionSource.Spin);
-            UnclaimedRewards.Add(found);
+            RewardList prize = new();
+            WheelTable.Event.Slots[WheelTable.Event.Draw()].Good.Grant(prize, TransactionSource.Spin);
+            UnclaimedRewards.Add(prize);
+            ItemManager.AddNumSpinEvent(-1);
         }
         ItemManager.pastSpinSeason = null;
     }

@@ -25,7 +25,7 @@ public static partial class HomeEntries
                 ExpertButton.HasNews(FavouriteShip.Shown.Ship),
                 CheckNotiUpgrade.UpgradableDrone > 0,
                 Level >= 45 && HextechWorkshop.HasNews,
-            }.Count(static calls => calls),
+            }.Count(static hasNews => hasNews),
     };
 
     public static readonly HomeEntry Talents = new("home_talents", "icons/talent", HomePlace.Bottom, 40)
@@ -33,8 +33,8 @@ public static partial class HomeEntries
         Level = 9,
         Scene = "Card",
         NewsCount = static () =>
-            new[] { TalentManager.CanUpgrade, UITalentPowerUp.CanBuy, TechManager.HasNews }.Count(static calls =>
-                calls
+            new[] { TalentManager.CanUpgrade, UITalentPowerUp.CanBuy, TechManager.HasNews }.Count(static hasNews =>
+                hasNews
             ),
     };
 }

@@ -57,7 +57,7 @@ sealed class EndlessMode : BattleMode
 
     public override void Abandon(GameManager battle)
     {
-        UISpinEndless.GiveHelp(goesOn: false);
+        UISpinEndless.GiveHelp(continuesRun: false);
         if (!LevelManager.Instance.IsWaveBeaten || !LevelManager.EndStage())
             battle.SaveEndless();
     }

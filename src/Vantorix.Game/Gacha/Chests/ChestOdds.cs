@@ -20,6 +20,7 @@ public static class ChestOdds
     public const int MaxLevel = 10;
 
     static readonly float[] FirstStoneRates = [15, 14, 13, 12, 11, 9, 8, 7, 6, 5];
+    const float LastStoneRate = 10;
 
     public static float GoldChance(TypeChest kind, int level) =>
         (kind == TypeChest.NormalChest ? 60 : 50) - 2 * (level - 1);
@@ -33,7 +34,7 @@ public static class ChestOdds
     public static float StoneRate(int kind, int level)
     {
         float first = FirstStoneRates[kind - 1];
-        return first + (10 - first) * (level - 1) / (MaxLevel - 1);
+        return first + (LastStoneRate - first) * (level - 1) / (MaxLevel - 1);
     }
 
     public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int normalLevel, int epicLevel) =>
@@ -115,19 +116,19 @@ public static class ChestOdds
 
     static ChestItem[] MythicalItems(int level)
     {
-        const float Stones = 65;
-        const float Tickets = 10;
-        float recharge = HasPilot ? Tickets / 3 : 0;
+        const float StonePercent = 65;
+        const float TicketPercent = 10;
+        float rechargePercent = HasPilot ? TicketPercent / 3 : 0;
         return
         [
-            new(Tickets - recharge, TypeRewardAll.TICKET_MINISHIP),
-            new(recharge, TypeRewardAll.PILOT_ITEM_RECHARGE),
+            new(TicketPercent - rechargePercent, TypeRewardAll.TICKET_MINISHIP),
+            new(rechargePercent, TypeRewardAll.PILOT_ITEM_RECHARGE),
             new(10, TypeRewardAll.PIECE),
             new(15, TypeRewardAll.HEXTECH_KEY_PIECE),
             .. Enumerable
-                .Range(1, 10)
+                .Range(1, FirstStoneRates.Length)
                 .Select(kind => new ChestItem(
-                    StoneRate(kind, level) * Stones / 100,
+                    StoneRate(kind, level) * StonePercent / 100,
                     TypeRewardAll.EVOLVE_STONE_1 + kind - 1
                 )),
         ];

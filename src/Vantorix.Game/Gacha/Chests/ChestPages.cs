@@ -39,34 +39,39 @@ public sealed class ChestPages : Component
     /// <summary>Starts a new row for each slot. Equal slots are shown once.</summary>
     void Fill()
     {
-        const float Width = 206;
-        const float Height = 78;
-        const float Gap = 12;
+        const float CellWidth = 206;
+        const float CellHeight = 78;
+        const float SlotGap = 12;
         const float Top = 318;
         const int Columns = 3;
         txtLevel.Value = Localize("grade_with_value", level);
         btnBack.GameObject.SetActive(level > 1);
         btnNext.GameObject.SetActive(level < ChestOdds.MaxLevel);
         IReadOnlyList<ChestItem[]> slots = Chests.SlotsOf(kind, level);
-        int row = 0;
+        if (kind == TypeChest.MythicalChest)
+            slots = [slots[0], slots[^1]];
+
+        int usedRows = 0;
         float y = Top;
-        foreach (ChestItem[] slot in kind == TypeChest.MythicalChest ? [slots[0], slots[^1]] : slots)
+        foreach (ChestItem[] slot in slots)
         {
             ChestItem[] items = [.. slot.Where(static item => item.Percent > 0)];
             for (int i = 0; i < items.Length; i++)
             {
-                rows[row].GameObject.SetActive(true);
-                rows[row].GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
-                    (i % Columns - 1) * Width,
-                    y - i / Columns * Height
+                WheelOddsRow cell = rows[usedRows++];
+                cell.GameObject.SetActive(true);
+                cell.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
+                    (i % Columns - 1) * CellWidth,
+                    y - i / Columns * CellHeight
                 );
-                rows[row].Show(Rewards.Icon(items[i].Id), items[i].AmountText, Number(items[i].Percent, "0.#") + "%");
-                TooltipTarget.Attach(rows[row++].GameObject, items[i].Id);
+                cell.Show(Rewards.Icon(items[i].Id), items[i].AmountText, Number(items[i].Percent, "0.#") + "%");
+                TooltipTarget.Attach(cell.GameObject, items[i].Id);
             }
-            y -= (items.Length + Columns - 1) / Columns * Height + Gap;
+            int lines = (items.Length + Columns - 1) / Columns;
+            y -= lines * CellHeight + SlotGap;
         }
-        for (; row < rows.Count; row++)
-            rows[row].GameObject.SetActive(false);
+        for (int i = usedRows; i < rows.Count; i++)
+            rows[i].GameObject.SetActive(false);
     }
 
     public void Close()

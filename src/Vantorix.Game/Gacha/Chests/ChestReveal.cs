@@ -74,13 +74,13 @@ public sealed class ChestReveal : Component
         opening = null;
     }
 
-    void Leap(int place, RewardList items)
+    void Leap(int index, RewardList items)
     {
-        ItemRewardAll cell = cells[place];
-        cell.Show((TypeRewardAll)items.Ids[place], items.Amounts[place], "");
+        ItemRewardAll cell = cells[index];
+        cell.Show((TypeRewardAll)items.Ids[index], items.Amounts[index], "");
         UIRect rect = cell.GameObject.Get<UIRect>()!;
-        Vector2 goal = PlaceOf(place, Math.Min(items.Ids.Count, cells.Count));
-        Vector2 top = new(goal.X * 0.6f, goal.Y + 120);
+        Vector2 goal = PlaceOf(index, Math.Min(items.Ids.Count, cells.Count));
+        Vector2 peak = new(goal.X * 0.6f, goal.Y + 120);
         rect.AnchoredPosition = Place;
         cell.Transform.LocalScale = new Vector2(0.2f);
         cell.Transform.TweenScale(1, LeapSeconds).Ease(Ease.OutBack).Unscaled();
@@ -89,7 +89,12 @@ public sealed class ChestReveal : Component
                 0,
                 1,
                 LeapSeconds,
-                t => rect.AnchoredPosition = Vector2.Lerp(Vector2.Lerp(Place, top, t), Vector2.Lerp(top, goal, t), t),
+                t =>
+                {
+                    Vector2 rising = Vector2.Lerp(Place, peak, t);
+                    Vector2 falling = Vector2.Lerp(peak, goal, t);
+                    rect.AnchoredPosition = Vector2.Lerp(rising, falling, t);
+                },
                 cell.GameObject
             )
             .Ease(Ease.OutCubic)
@@ -98,14 +103,14 @@ public sealed class ChestReveal : Component
     }
 
     /// <summary>Returns the position of an item in rows of three, the last row centred.</summary>
-    static Vector2 PlaceOf(int place, int count)
+    static Vector2 PlaceOf(int index, int count)
     {
         const int Columns = 3;
-        int inRow = Math.Min(Columns, count - place / Columns * Columns);
+        int countInRow = Math.Min(Columns, count - index / Columns * Columns);
         return ItemsCenter
             + new Vector2(
-                (place % Columns - (inRow - 1) / 2f) * CellWidth,
-                (count > Columns ? CellHeight / 2 : 0) - place / Columns * CellHeight
+                (index % Columns - (countInRow - 1) / 2f) * CellWidth,
+                (count > Columns ? CellHeight / 2 : 0) - index / Columns * CellHeight
             );
     }
 

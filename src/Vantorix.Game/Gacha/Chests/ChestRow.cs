@@ -50,21 +50,21 @@ public sealed class ChestRow : Component
         int owned = ItemManager.GetChest(kind);
         int level = Chests.LevelOf(kind);
         int experience = ItemManager.GetEXPChestUI((int)kind);
-        bool isLast = level >= ChestOdds.MaxLevel;
-        int needed = isLast ? 1 : ItemManager.expChestLv[level];
+        bool isMaxLevel = level >= ChestOdds.MaxLevel;
+        int needed = isMaxLevel ? 1 : ItemManager.expChestLv[level];
         txtNumber.Value = "x" + owned;
         txtLevel.Value = Localize("hangar_lv", level);
-        txtExp.Value = isLast ? Localize("title_max") : $"{experience}/{needed}";
-        imgExp.Fill = isLast ? 1 : (float)experience / needed;
+        txtExp.Value = isMaxLevel ? Localize("title_max") : $"{experience}/{needed}";
+        imgExp.Fill = isMaxLevel ? 1 : (float)experience / needed;
         btnOpen.GameObject.SetActive(owned > 0);
         btnBuy.GameObject.SetActive(owned == 0);
         TimeSpan wait = Chests.UntilVideo(kind);
         bool isReady = wait <= TimeSpan.Zero;
         btnVideo.Interactable = isReady;
         noti.SetActive(isReady);
-        txtTime.Value =
-            isReady ? ""
-            : wait.Days > 0 ? Localize("chest_days", wait.Days, wait.ToString(@"hh\:mm"))
-            : wait.ToString(@"hh\:mm\:ss");
+        txtTime.Value = isReady ? "" : TimeText(wait);
     }
+
+    static string TimeText(TimeSpan wait) =>
+        wait.Days > 0 ? Localize("chest_days", wait.Days, wait.ToString(@"hh\:mm")) : wait.ToString(@"hh\:mm\:ss");
 }

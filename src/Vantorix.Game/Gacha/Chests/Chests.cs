@@ -82,18 +82,19 @@ public static class Chests
     /// Adds the experience first, so that a new level already applies to this chest. Everything is granted at once; the
     /// reveal only shows it.
     /// </summary>
-    static RewardList Open(TypeChest kind, TypeOpenChest how, RewardList items)
+    static RewardList Open(TypeChest kind, TypeOpenChest openType, RewardList items)
     {
         ItemManager.AddEXPChest((int)kind);
         MGEncryptedData.AddInt(CountKeys[(int)kind], 1);
-        foreach (
-            ChestItem[] slot in SlotsOf(kind, LevelOf(kind)).OrderBy(static slot => slot.Length == 1 ? 2 : Rng.Value)
-        )
+        // In random order, with a slot that holds a single item at the end.
+        IEnumerable<ChestItem[]> slots = SlotsOf(kind, LevelOf(kind))
+            .OrderBy(static slot => slot.Length == 1 ? 2 : Rng.Value);
+        foreach (ChestItem[] slot in slots)
         {
             if (Draw(slot) is { } item)
                 items.Grant(item.Id, item.DrawAmount(), TransactionSource.Chest);
         }
-        Report(kind, how, items.BindingToken);
+        Report(kind, openType, items.BindingToken);
         return items;
     }
 
@@ -105,28 +106,29 @@ public static class Chests
         float draw = Rng.Range(0f, 100f);
         foreach (ChestItem item in slot)
         {
-            if ((draw -= item.Percent) < 0)
+            draw -= item.Percent;
+            if (draw < 0)
                 return item;
         }
         return slot.Length > 1 ? slot[^1] : null;
     }
 
-    static void Report(TypeChest kind, TypeOpenChest how, string token)
+    static void Report(TypeChest kind, TypeOpenChest openType, string token)
     {
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnOpenChest(kind, how, token);
+            UpdateProfileBehaviour.instance.OnOpenChest(kind, openType, token);
         AnalyticsManager analytics = AnalyticsManager.Instance;
-        Action tell = kind switch
+        Action report = kind switch
         {
             TypeChest.NormalChest => analytics.ChestNormalOpen,
             TypeChest.EpicChest => analytics.ChestEpicOpen,
             _ => analytics.ChestMythicalOpen,
         };
-        tell();
+        report();
         SyncGameManager.SaveBatchData(
             true,
             true,
-            how == TypeOpenChest.Video ? SendSaveReason.ChestVideo : SendSaveReason.ChestNormal + (int)kind
+            openType == TypeOpenChest.Video ? SendSaveReason.ChestVideo : SendSaveReason.ChestNormal + (int)kind
         );
         if (kind != TypeChest.MythicalChest)
             NewbieEventManager.CompleteQuest(

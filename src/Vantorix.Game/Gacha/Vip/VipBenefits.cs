@@ -9,7 +9,7 @@ static class VipBenefits
     /// <summary>
     /// The text key of a benefit, and its value at a VIP level, or null if the level does not have it.
     /// </summary>
-    static readonly (string Text, Func<int, object?> Of)[] All =
+    static readonly (string TextKey, Func<int, object?> ValueAt)[] All =
     [
         ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.GOLD))),
         ("msg_get_spin", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.SPIN))),
@@ -68,17 +68,18 @@ static class VipBenefits
 
     static string? FormattedOrNull(int amount) => amount > 0 ? Number(amount) : null;
 
-    static object? TrueOrNull(int first, int vip) => vip >= first ? true : null;
+    static object? TrueOrNull(int firstVip, int vip) => vip >= firstVip ? true : null;
 
     /// <summary>Joins the names of things that start at exactly one level. Returns null if there are none.</summary>
-    static string? Names(IEnumerable<string> names) => string.Join(", ", names) is { Length: > 0 } all ? all : null;
+    static string? Names(IEnumerable<string> names) =>
+        string.Join(", ", names) is { Length: > 0 } joined ? joined : null;
 
     public static IEnumerable<string> Of(int level) =>
         NewAt(level).Select(static benefit => Localize(benefit.Text, benefit.Value));
 
     public static IEnumerable<(string Text, object Value)> NewAt(int level) =>
         from benefit in All
-        let value = benefit.Of(level)
-        where value != null && !value.Equals(benefit.Of(level - 1))
-        select (benefit.Text, value);
+        let value = benefit.ValueAt(level)
+        where value != null && !value.Equals(benefit.ValueAt(level - 1))
+        select (benefit.TextKey, value);
 }

@@ -23,8 +23,8 @@ public sealed class VipController : Component
     int shownPoints = -1;
 
     /// <summary>Closes the popup and opens the VIP screen, unless a battle is running or a wheel is turning.</summary>
-    /// <param name="again">Reopens the popup when the player returns.</param>
-    public static void Enter(BasePopup from, Action? again = null)
+    /// <param name="reopen">Reopens the popup when the player returns.</param>
+    public static void Enter(BasePopup popup, Action? reopen = null)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (UIGameplay.instance.IsAlive() || (HomeController.instanceExists && HomeController.Instance.isSpinning))
@@ -35,9 +35,9 @@ public sealed class VipController : Component
             return;
         }
         ItemManager.isHome = false;
-        from.HideUntilReturn(
+        popup.HideUntilReturn(
             static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene(SceneName)),
-            again ?? (static () => { })
+            reopen ?? (static () => { })
         );
     }
 
@@ -47,7 +47,7 @@ public sealed class VipController : Component
         btnNext.OnClick.Set(() => Turn(1));
         btnBack.OnClick.Set(() => Turn(-1));
         btnClaim.OnClick.Set(Claim);
-        btnShop.OnClick.Set(static () => DialogShop.Show(3, true, null));
+        btnShop.OnClick.Set(static () => DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null));
         btnHome.OnClick.Set(static () =>
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

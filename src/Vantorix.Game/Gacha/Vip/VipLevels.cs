@@ -5,6 +5,10 @@ public static class VipLevels
 {
     public const int Last = 12;
 
+    /// <summary>Stored states of a gift.</summary>
+    const int Reached = 1;
+    const int Claimed = 2;
+
     static readonly string[] Gifts =
     [
         "GOLD 2000 TICKET_MINISHIP 5",
@@ -27,17 +31,19 @@ public static class VipLevels
     /// Whether the player has reached the level and not claimed its gift yet. A player who has lost the level again
     /// keeps the gift.
     /// </summary>
-    public static bool CanClaim(int level) =>
-        MGEncryptedData.GetInt("CollectVip" + level) is var state
-        && (state == 1 || (state == 0 && ItemManager.vip >= level));
+    public static bool CanClaim(int level)
+    {
+        int state = MGEncryptedData.GetInt("CollectVip" + level);
+        return state == Reached || (state == 0 && ItemManager.vip >= level);
+    }
 
-    public static bool IsClaimed(int level) => MGEncryptedData.GetInt("CollectVip" + level) == 2;
+    public static bool IsClaimed(int level) => MGEncryptedData.GetInt("CollectVip" + level) == Claimed;
 
     public static void Claim(int level)
     {
         if (!CanClaim(level))
             return;
-        MGEncryptedData.SetInt("CollectVip" + level, 2);
+        MGEncryptedData.SetInt("CollectVip" + level, Claimed);
         RewardList rewards = GiftOf(level).Grant(null, TransactionSource.VIPreward);
         AnalyticsManager.Instance.VipGet(level);
         if (UpdateProfileBehaviour.ENABLED)

@@ -5,7 +5,6 @@ public static class BattleWheel
 {
     public const int TurnsForGift = 10;
 
-    const int StrongFleetPower = 200_000;
     const int LowStones = 5;
 
     /// <summary>Chances of the five kinds of stones, in percent.</summary>
@@ -17,11 +16,14 @@ public static class BattleWheel
     public static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
 
     public static void LimitCrystals() =>
-        ItemManager.max_crystal_bonus_video =
-            HasCrystalSubscription ? ClientSubscriptionManager.MaxDailyWheelCrystals
-            : Level < 26 ? 0
-            : Level <= 50 ? 1
-            : 2;
+        ItemManager.max_crystal_bonus_video = HasCrystalSubscription
+            ? ClientSubscriptionManager.MaxDailyWheelCrystals
+            : Level switch
+            {
+                < 26 => 0,
+                <= 50 => 1,
+                _ => 2,
+            };
 
     static bool HasCrystalSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription);
 
@@ -36,22 +38,22 @@ public static class BattleWheel
     {
         LimitCrystals();
         string energy = "ENERGY 10";
-        string one = $"GOLD {BaseGold}";
-        string two = $"GOLD {2 * BaseGold}";
-        string three = $"GOLD {3 * BaseGold}";
+        string gold = $"GOLD {BaseGold}";
+        string doubleGold = $"GOLD {2 * BaseGold}";
+        string tripleGold = $"GOLD {3 * BaseGold}";
         string stone = "STONE 1";
-        string crystal = HasCrystals ? "CRYSTAL 1" : two;
+        string crystal = HasCrystals ? "CRYSTAL 1" : doubleGold;
         (int[] weights, string[] goods) = (isCrystal, Level, HasCrystalSubscription) switch
         {
             (true, _, _) => (
                 new[] { 50, 15, 11, 10, 6, 8 },
-                new[] { crystal, two, one, HasCrystals ? "CRYSTAL 2" : one, stone, three }
+                new[] { crystal, doubleGold, gold, HasCrystals ? "CRYSTAL 2" : gold, stone, tripleGold }
             ),
-            (_, < 11, _) => ([20, 15, 20, 15, 20, 10], [energy, two, one, two, one, three]),
-            (_, <= 30, false) => ([22, 15, 22, 10, 21, 10], [energy, two, one, crystal, one, three]),
-            (_, <= 30, true) => ([20, 15, 20, 15, 20, 10], [energy, two, one, crystal, one, three]),
-            (_, _, false) => ([31, 15, 30, 10, 6, 8], [energy, two, one, crystal, stone, three]),
-            _ => ([28, 15, 28, 15, 6, 8], [energy, two, one, crystal, stone, three]),
+            (_, < 11, _) => ([20, 15, 20, 15, 20, 10], [energy, doubleGold, gold, doubleGold, gold, tripleGold]),
+            (_, <= 30, false) => ([22, 15, 22, 10, 21, 10], [energy, doubleGold, gold, crystal, gold, tripleGold]),
+            (_, <= 30, true) => ([20, 15, 20, 15, 20, 10], [energy, doubleGold, gold, crystal, gold, tripleGold]),
+            (_, _, false) => ([31, 15, 30, 10, 6, 8], [energy, doubleGold, gold, crystal, stone, tripleGold]),
+            _ => ([28, 15, 28, 15, 6, 8], [energy, doubleGold, gold, crystal, stone, tripleGold]),
         };
         return new WheelTable([
             .. weights
@@ -66,19 +68,20 @@ public static class BattleWheel
     /// </summary>
     public static int Draw(WheelTable wheel)
     {
-        (string Flag, int Place, bool Applies)[] firsts =
+        (string TakenKey, int Slot, bool Applies)[] firstTurns =
         [
             ("FirstSpinEndgameGold", 3, Level <= UISpinEndgame.FirstLevel),
             ("FirstSpinEndgameAds", 5, Level <= 20),
             ("FirstSpinEndgameStone", 4, Level > 43),
         ];
-        if (
-            Array.Find(firsts, static first => first.Applies && MGEncryptedData.GetInt(first.Flag) == 0)
-            is not { Flag: not null } gift
-        )
-            return wheel.Draw();
-        MGEncryptedData.SetInt(gift.Flag, 1);
-        return gift.Place;
+        foreach ((string takenKey, int slot, bool applies) in firstTurns)
+        {
+            if (!applies || MGEncryptedData.GetInt(takenKey) != 0)
+                continue;
+            MGEncryptedData.SetInt(takenKey, 1);
+            return slot;
+        }
+        return wheel.Draw();
     }
 
     public static RewardList Give(PackItem good)
@@ -101,44 +104,40 @@ public static class BattleWheel
     }
 
     /// <summary>Counts a turn. A full bar and the last turn of the day each add a gift to the same list.</summary>
-    public static void Count(RewardList rewards, string turnsToday, TransactionSource source)
+    public static void Count(RewardList rewards, string turnsTodayKey, TransactionSource source)
     {
+        bool isEndless = turnsTodayKey == GAMESTATE.SPIN_ENDLESS_SUCCESS;
         ItemManager.AddProgress();
         if (ItemManager.GetProgress() >= TurnsForGift)
         {
-            TypeRewardAll gift = NextGift(turnsToday);
+            TypeRewardAll gift = NextGift(turnsTodayKey);
             rewards.Grant(gift == TypeRewardAll.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, source);
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnCollectRewardProgress(
-                    turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? 2 : 1,
+                    isEndless ? 2 : 1,
                     MGEncryptedData.GetInt("CurrentRewarsSpinEnd") + 1,
                     rewards.BindingToken
                 );
             ItemManager.ResetProgress();
             MGEncryptedData.AddInt("CurrentRewarsSpinEnd", 1);
         }
-        MGEncryptedData.AddInt(turnsToday, 1);
+        MGEncryptedData.AddInt(turnsTodayKey, 1);
         MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
         ItemManager.ResetTurnDontWatchVideo();
-        if (MGEncryptedData.GetInt(turnsToday) == GameNumbers.MAX_VIDEO_INGAME)
-            rewards.Show(
-                UIDoubleGold.RandomGiftMaxVideo(
-                    turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? "Spin Endless" : "Spin Endgame"
-                ),
-                1
-            );
+        if (MGEncryptedData.GetInt(turnsTodayKey) == GameNumbers.MAX_VIDEO_INGAME)
+            rewards.Show(UIDoubleGold.RandomGiftMaxVideo(isEndless ? "Spin Endless" : "Spin Endgame"), 1);
     }
 
     /// <summary>
     /// Returns the gift for the next full bar: a crystal for the first, a drone ticket for the second, a piece for the
     /// third if it is filled in an endless run, and an evolve stone for all others.
     /// </summary>
-    public static TypeRewardAll NextGift(string turnsToday) =>
+    public static TypeRewardAll NextGift(string turnsTodayKey) =>
         MGEncryptedData.GetInt("CurrentRewarsSpinEnd") switch
         {
             0 => TypeRewardAll.CRYSTAL,
             1 => TypeRewardAll.TICKET_MINISHIP,
-            2 when turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS => TypeRewardAll.PIECE,
+            2 when turnsTodayKey == GAMESTATE.SPIN_ENDLESS_SUCCESS => TypeRewardAll.PIECE,
             _ => TypeRewardAll.RANDOM_EVOLVE_STONE,
         };
 
@@ -148,6 +147,6 @@ public static class BattleWheel
         int kind = 0;
         while ((draw -= StoneChances[kind]) >= 0)
             kind++;
-        return TypeRewardAll.EVOLVE_STONE_1 + kind + (ItemManager.combatPower > StrongFleetPower ? LowStones : 0);
+        return TypeRewardAll.EVOLVE_STONE_1 + kind + (SpinController.HasStrongFleet ? LowStones : 0);
     }
 }

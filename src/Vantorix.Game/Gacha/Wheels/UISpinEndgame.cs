@@ -62,7 +62,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     public static bool IsDue =>
         DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel
         && FreeGifts.AreOpen()
-        && (IsFirst || Waiting > 0 && !IsSilenced || Panel is { isShowSpinEndgame: true });
+        && (IsFirst || (Waiting > 0 && !IsSilenced) || Panel is { isShowSpinEndgame: true });
 
     public static void Show(Action? callback)
     {
@@ -189,9 +189,9 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     void Leave()
     {
-        Action? go = onClosed;
+        Action? callback = onClosed;
         onClosed = null;
-        Hide(go);
+        Hide(callback);
     }
 
     /// <summary>Closes the odds first, then skips the turn. Does nothing while the wheel turns.</summary>

@@ -74,12 +74,12 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         PauseRun(true);
     }
 
-    static void PauseRun(bool isSpared)
+    static void PauseRun(bool isPaused)
     {
         if (!InBattle)
             return;
-        Player.Instance.SetHtc(!isSpared);
-        if (isSpared)
+        Player.Instance.SetHtc(!isPaused);
+        if (isPaused)
         {
             GameManager.Instance.DisableSlowMotion();
             TimeScale.Request(Waiting, 0);
@@ -177,20 +177,21 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     {
         if (!hasInstance || !Instance.isTurning)
             return;
-        GiveHelp(goesOn: true);
+        GiveHelp(continuesRun: true);
         Instance.Leave();
     }
 
     /// <summary>
     /// Gives the help that was won, once. This also runs if the player leaves the run while the wheel is open.
     /// </summary>
-    internal static void GiveHelp(bool goesOn)
+    internal static void GiveHelp(bool continuesRun)
     {
         if (!hasInstance || !InBattle)
             return;
         Help won = Instance.help;
         Instance.help = default;
-        (goesOn ? won.Give : won.Keep ?? won.Give)?.Invoke();
+        Action? give = continuesRun ? won.Give : won.Keep ?? won.Give;
+        give?.Invoke();
         PlayerController.RefreshPowerDisplay();
     }
 
@@ -203,10 +204,10 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 
     void Leave()
     {
-        Action? go = onClosed;
+        Action? callback = onClosed;
         onClosed = null;
         PauseRun(false);
-        Hide(go);
+        Hide(callback);
     }
 
     /// <summary>Closes the odds first, then skips the turn. Does nothing while the wheel turns.</summary>

@@ -14,7 +14,7 @@ public sealed class WheelBar : Component
     int turns;
 
     /// <param name="isLimited">Whether the number of turns a day is limited.</param>
-    public void Show(string turnsToday, bool isLimited = true)
+    public void Show(string turnsTodayKey, bool isLimited = true)
     {
         // The turn that fills the bar also resets its progress. While the wheel turns, show a full bar with the gift
         // that is about to come.
@@ -24,12 +24,14 @@ public sealed class WheelBar : Component
         imgProgress.Fill = (float)turns / BattleWheel.TurnsForGift;
         if (!isFull)
         {
-            imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsToday));
-            TooltipTarget.Attach(imgReward.GameObject, BattleWheel.NextGift(turnsToday));
+            imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsTodayKey));
+            TooltipTarget.Attach(imgReward.GameObject, BattleWheel.NextGift(turnsTodayKey));
         }
-        int today = MGEncryptedData.GetInt(turnsToday);
-        int left = GameNumbers.MAX_VIDEO_INGAME - today;
-        txtToday.Value = !isLimited ? "" : Localize("txt_video_watched", $"{today}/{GameNumbers.MAX_VIDEO_INGAME}");
+        int turnsToday = MGEncryptedData.GetInt(turnsTodayKey);
+        int left = GameNumbers.MAX_VIDEO_INGAME - turnsToday;
+        txtToday.Value = !isLimited
+            ? ""
+            : Localize("txt_video_watched", $"{turnsToday}/{GameNumbers.MAX_VIDEO_INGAME}");
         present.GameObject.SetActive(isLimited && left > 0);
         present.Enabled = left == 1;
     }

@@ -7,6 +7,12 @@ public sealed class WheelFace : Component
     const float Turns = 6;
     const float FlickAngle = 26;
 
+    /// <summary>Degrees per second at which the pointer returns after a flick.</summary>
+    const float FlickReturnSpeed = 190;
+
+    /// <summary>How far from the centre of a slot the disc may stop, in slots.</summary>
+    const float MaxOffCentre = 0.36f;
+
     /// <summary>
     /// The speed in slots a second up to which the disc is sharp. A faster one is blurred, because a large disc that
     /// flickers can trigger seizures.
@@ -54,19 +60,19 @@ public sealed class WheelFace : Component
     /// <summary>
     /// Turns the disc several times, slower and slower, until the slot is at the pointer, slightly off-centre.
     /// </summary>
-    public void TurnTo(int place, Action stopped) =>
+    public void TurnTo(int slot, Action onStopped) =>
         TurnTo(
-            (place + Rng.Range(-0.36f, 0.36f)) * PinAngle,
+            (slot + Rng.Range(-MaxOffCentre, MaxOffCentre)) * PinAngle,
             () =>
             {
                 SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
-                slotViews[place].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
-                stopped();
+                slotViews[slot].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
+                onStopped();
             }
         );
 
     /// <summary>Turns the disc until this angle, measured clockwise on the disc, is at the pointer.</summary>
-    public void TurnTo(float angle, Action stopped)
+    public void TurnTo(float angle, Action onStopped)
     {
         spinningWheel = this;
         disc.Transform.LocalRotation = shownAngle %= 360;
@@ -75,7 +81,7 @@ public sealed class WheelFace : Component
             .Unscaled()
             .OnComplete(() =>
             {
-                stopped();
+                onStopped();
                 spinningWheel = null;
             });
     }
@@ -93,7 +99,7 @@ public sealed class WheelFace : Component
         }
         face.Alpha = MathF.Min(1, SharpSlotsPerSecond * PinAngle * Time.UnscaledDelta / MathF.Abs(angle - shownAngle));
         shownAngle = angle;
-        flick = MathF.Max(0, flick - 190 * (float)Time.UnscaledDelta);
+        flick = MathF.Max(0, flick - FlickReturnSpeed * (float)Time.UnscaledDelta);
         pointer.LocalRotation = flick;
     }
 }
@@ -104,13 +110,14 @@ public sealed class WheelPlace : Component
     public Image picture = null!;
     public Text amount = null!;
 
-    public void Show(WheelSlot slot, float angle, int ofAll)
+    public void Show(WheelSlot slot, float angle, int slotCount)
     {
-        const float Widest = 96;
+        const float MaxSize = 96;
+        const float SizeOfAll = 900;
         picture.Sprite = slot.DisplayedGood.Icon;
         amount.Value = slot.AmountText;
         TooltipTarget.Attach(picture.GameObject, slot.DisplayedGood);
         Transform.LocalRotation = angle;
-        picture.Rect.SizeDelta = new Vector2(MathF.Min(Widest, 900f / ofAll));
+        picture.Rect.SizeDelta = new Vector2(MathF.Min(MaxSize, SizeOfAll / slotCount));
     }
 }

@@ -36,6 +36,10 @@ public sealed class WheelOddsRow : Component
     public Text amount = null!;
     public Text odds = null!;
 
-    public void Show(Sprite? icon, string count, string chance) =>
-        (picture.Sprite, amount.Value, odds.Value) = (icon, count, chance);
+    public void Show(Sprite? icon, string count, string chance)
+    {
+        picture.Sprite = icon;
+        amount.Value = count;
+        odds.Value = chance;
+    }
 }

@@ -55,7 +55,8 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
 
     public string Odds(int place) => Number(100f * slots[place].Weight / Sum, "0.#") + "%";
 
-    public static TypeRewardAll DrawStone(bool rich) => TypeRewardAll.EVOLVE_STONE_1 + Pick(StoneChances[rich ? 1 : 0]);
+    public static TypeRewardAll DrawStone(bool hasStrongFleet) =>
+        TypeRewardAll.EVOLVE_STONE_1 + Pick(StoneChances[hasStrongFleet ? 1 : 0]);
 
     static int Pick(int[] weights)
     {

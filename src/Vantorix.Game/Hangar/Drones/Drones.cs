@@ -85,8 +85,9 @@ public static class Drones
             return null;
         if (level >= MaxLevel(drone, skin))
             return new Price(Orbs: Promotions[skin]);
-        int step = (skin == 0 ? UpgradeCosts : SkinUpgradeCosts)[drone - 1][level];
-        return inPieces ? new(Pieces: step) : new(step * 1000, Tickets: step);
+        int[][] costs = skin == 0 ? UpgradeCosts : SkinUpgradeCosts;
+        int amount = costs[drone - 1][level];
+        return inPieces ? new(Pieces: amount) : new(amount * 1000, Tickets: amount);
     }
 
     /// <summary>
@@ -108,8 +109,10 @@ public static class Drones
         IsOwned(drone)
         && Enumerable.Range(0, Skins + 1).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
 
-    public static bool HasRedDot(int drone) =>
-        !IsOwned(drone)
-            ? IsOffered(drone) && (CanPay(Cost(drone, false)) || CanPay(Cost(drone, true)))
-            : CanUpgrade(drone) || CanPay(NextCost(drone, 0, true));
+    public static bool HasRedDot(int drone)
+    {
+        if (IsOwned(drone))
+            return CanUpgrade(drone) || CanPay(NextCost(drone, 0, inPieces: true));
+        return IsOffered(drone) && (CanPay(Cost(drone, inPieces: false)) || CanPay(Cost(drone, inPieces: true)));
+    }
 }

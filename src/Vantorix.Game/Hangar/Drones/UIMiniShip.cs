@@ -66,7 +66,8 @@ public partial class UIMiniShip : Component
     public void Select(int number)
     {
         int side = number >= drone ? 1 : -1;
-        (drone, skin) = (number, ItemManager.GetDroneSkinActive(number));
+        drone = number;
+        skin = ItemManager.GetDroneSkinActive(number);
         CheckNotiUpgrade.MarkDroneSeen(drone);
         Hub?.stage.ShowDrone(drone, skin, side);
         Hub?.ShowArrows(drone > 1, drone < GameNumbers.MAX_DRONE);
@@ -97,34 +98,38 @@ public partial class UIMiniShip : Component
 
     void ShowLevels()
     {
-        LocalizationManager texts = LocalizationManager.Instance;
         int power = Drones.Level(drone, 0);
-        Price? pieces = Drones.NextCost(drone, 0, true);
-        bool bringsCores = power >= MiniShipController.MaxPower && pieces is { Orbs: 0 };
+        Price? priceInPieces = Drones.NextCost(drone, 0, inPieces: true);
+        bool bringsCores = power >= MiniShipController.MaxPower && priceInPieces is { Orbs: 0 };
         level.Show(
             power,
             Drones.MaxLevel(drone, 0),
             bringsCores ? Localize("txt_TechPoint", "+1") : Localize("hangar_drone_level"),
             Drones.NextCost(drone, 0)
         );
-        btnPiece.GameObject.SetActive(pieces is { Orbs: 0 });
-        if (pieces is { } cost)
+        btnPiece.GameObject.SetActive(priceInPieces is { Orbs: 0 });
+        if (priceInPieces is { } cost)
             pricePiece.Show(cost);
         bool hasSkin = skin > 0 && Drones.OwnsSkin(drone, skin);
         skinLevel.GameObject.SetActive(hasSkin);
         txtSkinHint.GameObject.SetActive(!hasSkin);
-        txtSkinHint.Value =
-            skin == 0
-                ? texts.GetLocalizedValue("hangar_own_look")
-                : texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%")
-                    + $"\n{texts.GetLocalizedValue("hangar_drone_look_found")}\n{Skills.OfDrone(drone, skin)}".TrimEnd();
+        txtSkinHint.Value = skin == 0 ? Localize("hangar_own_look") : SkinHint();
         if (hasSkin)
             skinLevel.Show(
                 Drones.Level(drone, skin),
                 Drones.MaxLevel(drone, skin),
-                texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%"),
+                SkinDamageText(),
                 Drones.NextCost(drone, skin)
             );
+    }
+
+    string SkinDamageText() => Localize("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%");
+
+    /// <summary>Returns what the skin does and where to find it.</summary>
+    string SkinHint()
+    {
+        string hint = $"{SkinDamageText()}\n{Localize("hangar_drone_look_found")}\n{Skills.OfDrone(drone, skin)}";
+        return hint.TrimEnd();
     }
 
     void ShowLock()
@@ -156,10 +161,12 @@ public partial class UIMiniShip : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!Drones.IsOffered(drone))
+        {
             ToastManager.instance.Show(txtRequire.Value);
+            return;
+        }
         if (
             Drones.IsOwned(drone)
-            || !Drones.IsOffered(drone)
             || Purchase.TryPay(Drones.Cost(drone, inPieces), PaymentPurpose.NewDrone) is not { } bindingToken
         )
             return;
@@ -213,7 +220,7 @@ public partial class UIMiniShip : Component
 
     void AskForPromotion(int skin, Price cost)
     {
-        int asked = drone;
+        int promotedDrone = drone;
         Purchase.ConfirmAndPay(
             cost,
             PaymentPurpose.Promotion,
@@ -221,12 +228,12 @@ public partial class UIMiniShip : Component
                 + "\n"
                 + Localize("hangar_price", cost.Words)
                 + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""),
-            () => Drones.IsPromoted(asked, skin),
+            () => Drones.IsPromoted(promotedDrone, skin),
             bindingToken =>
             {
-                Drones.Promote(asked, skin);
+                Drones.Promote(promotedDrone, skin);
                 if (UpdateProfileBehaviour.ENABLED)
-                    UpdateProfileBehaviour.instance.OnPromotionDroneSkin(asked, skin, bindingToken);
+                    UpdateProfileBehaviour.instance.OnPromotionDroneSkin(promotedDrone, skin, bindingToken);
                 ToastManager.instance.Show(Localize("hangar_promoted"));
                 Hub?.ShowUpgrade();
             }

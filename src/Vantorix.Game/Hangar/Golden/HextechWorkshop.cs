@@ -46,22 +46,22 @@ public static class HextechWorkshop
         int count = OpenableChests;
         if (count == 0)
             return null;
-        RewardList found = new();
-        HextechManager.AddHextechChest(-count, TransactionSource.Chest, found.BindingToken, Golden);
-        HextechManager.AddHextechKey(-count, TransactionSource.Chest, found.BindingToken);
+        RewardList reward = new();
+        HextechManager.AddHextechChest(-count, TransactionSource.Chest, reward.BindingToken, Golden);
+        HextechManager.AddHextechKey(-count, TransactionSource.Chest, reward.BindingToken);
         List<int> parts = [];
         for (int i = 0; i < count; i++)
         {
             TypeRewardAll part = Draw();
-            found.Grant(part, 1, TransactionSource.Chest);
+            reward.Grant(part, 1, TransactionSource.Chest);
             parts.Add((int)part);
         }
         NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.OpenChest, count);
         NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.OpenChest, count);
         HextechHistory.Add(HextechHistoryType.OpenChest, parts);
-        Log?.OnOpenChestSS(TypeChest.GoldenChest, TypeOpenChest.Normal, found.BindingToken);
+        Log?.OnOpenChestSS(TypeChest.GoldenChest, TypeOpenChest.Normal, reward.BindingToken);
         MGEncryptedData.Save(false);
-        return found;
+        return reward;
     }
 
     /// <summary>
@@ -70,20 +70,23 @@ public static class HextechWorkshop
     /// </summary>
     static TypeRewardAll Draw()
     {
-        int[] growing =
-        [
-            .. Enumerable.Range(0, ShipsWithParts).Where(static ship => Level(ship) < GameNumbers.MAX_GOLDEN_SHIP_LV),
-        ];
-        int[] open = [.. growing.Where(static ship => Ships.IsOwned(ship + 1))];
-        int ship =
-            open.Length > 0 && Rng.Value < 0.5f
-                ? open.MaxBy(static ship => (float)PartsOwned(ship) / HextechManager.totalPart[ship])
-            : growing.Length > 0 ? Rng.Pick(growing)
-            : Rng.Range(0, ShipsWithParts);
+        int ship = DrawShip();
         return PartOf(ship, Rng.Value < 0.5f);
     }
 
-    static TypeRewardAll PartOf(int ship, bool isMissing)
+    static int DrawShip()
+    {
+        int[] upgradable =
+        [
+            .. Enumerable.Range(0, ShipsWithParts).Where(static ship => Level(ship) < GameNumbers.MAX_GOLDEN_SHIP_LV),
+        ];
+        int[] owned = [.. upgradable.Where(static ship => Ships.IsOwned(ship + 1))];
+        if (owned.Length > 0 && Rng.Value < 0.5f)
+            return owned.MaxBy(static ship => (float)PartsOwned(ship) / HextechManager.totalPart[ship]);
+        return upgradable.Length > 0 ? Rng.Pick(upgradable) : Rng.Range(0, ShipsWithParts);
+    }
+
+    static TypeRewardAll PartOf(int ship, bool prefersMissing)
     {
         int[] missing =
         [
@@ -92,7 +95,7 @@ public static class HextechWorkshop
                 .Where(part => HextechManager.GetHextechPart(ship, part, Golden) == 0),
         ];
         int part =
-            isMissing && missing.Length > 0
+            prefersMissing && missing.Length > 0
                 ? missing[Rng.Range(0, missing.Length)]
                 : Rng.Range(0, HextechManager.totalPart[ship]);
         return HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden);
@@ -103,12 +106,12 @@ public static class HextechWorkshop
         int keys = KeysToMake;
         if (keys == 0)
             return null;
-        RewardList made = new();
-        HextechManager.AddHextechKeyPiece(-keys * PiecesOfKey, TransactionSource.HextechCraftKey, made.BindingToken);
-        made.Grant(TypeRewardAll.HEXTECH_KEY, keys, TransactionSource.HextechCraftKey);
-        Log?.OnHextechCraftKey(made.BindingToken);
+        RewardList reward = new();
+        HextechManager.AddHextechKeyPiece(-keys * PiecesOfKey, TransactionSource.HextechCraftKey, reward.BindingToken);
+        reward.Grant(TypeRewardAll.HEXTECH_KEY, keys, TransactionSource.HextechCraftKey);
+        Log?.OnHextechCraftKey(reward.BindingToken);
         MGEncryptedData.Save(false);
-        return made;
+        return reward;
     }
 
     /// <summary>Builds the golden ship from a set of parts. Each further set raises its level.</summary>
@@ -143,28 +146,16 @@ public static class HextechWorkshop
         if (!hasBoth || IsComplete(ship))
             return null;
         // Draw before removing the two parts, which could otherwise count as missing and come back.
-        TypeRewardAll gained = PartOf(ship, isMissing: true);
-        RewardList made = new();
+        TypeRewardAll newPart = PartOf(ship, prefersMissing: true);
+        RewardList reward = new();
         foreach (int part in new[] { first, second })
-            HextechManager.AddHextechPart(ship, part, -1, TransactionSource.HextechMerge, made.BindingToken, Golden);
-        made.Grant(gained, 1, TransactionSource.HextechMerge);
-        Log?.OnHextechMergePart(
-            [
-                .. new[] { first, second }.Select(part =>
-                    (int)HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden)
-                ),
-            ],
-            made.BindingToken
-        );
-        HextechHistory.Add(
-            HextechHistoryType.MergePart,
-            [
-                (int)gained,
-                -(int)HextechManager.GetShipPartEnum(ship + 1, first + 1, Golden),
-                -(int)HextechManager.GetShipPartEnum(ship + 1, second + 1, Golden),
-            ]
-        );
+            HextechManager.AddHextechPart(ship, part, -1, TransactionSource.HextechMerge, reward.BindingToken, Golden);
+        reward.Grant(newPart, 1, TransactionSource.HextechMerge);
+        int firstId = (int)HextechManager.GetShipPartEnum(ship + 1, first + 1, Golden);
+        int secondId = (int)HextechManager.GetShipPartEnum(ship + 1, second + 1, Golden);
+        Log?.OnHextechMergePart([firstId, secondId], reward.BindingToken);
+        HextechHistory.Add(HextechHistoryType.MergePart, [(int)newPart, -firstId, -secondId]);
         MGEncryptedData.Save(false);
-        return made;
+        return reward;
     }
 }

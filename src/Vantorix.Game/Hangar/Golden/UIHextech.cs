@@ -60,10 +60,11 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     public void Show(int forceShip)
     {
         if (forceShip >= 0)
-            (currentShip, currentTab) = (
-                Math.Min(forceShip, LastShip),
-                HextechWorkshop.OpenableChests > 0 || HextechWorkshop.KeysToMake > 0 ? Chests : Workshop
-            );
+        {
+            bool canOpenOrMake = HextechWorkshop.OpenableChests > 0 || HextechWorkshop.KeysToMake > 0;
+            currentShip = Math.Min(forceShip, LastShip);
+            currentTab = canOpenOrMake ? Chests : Workshop;
+        }
         Show();
     }
 
@@ -73,7 +74,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         Show();
     }
 
-    static int LastShip => HextechManager.totalPart.Length - 2;
+    static int LastShip => HextechWorkshop.ShipsWithParts - 1;
 
     protected override void Start()
     {
@@ -160,14 +161,10 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
                         chosen.Contains(part)
                     );
         }
-        bool isTop = level >= GameNumbers.MAX_GOLDEN_SHIP_LV;
+        bool isMaxLevel = level >= GameNumbers.MAX_GOLDEN_SHIP_LV;
         txtParts.Value = $"{HextechWorkshop.PartsOwned(ship)}/{total}";
-        txtBuild.Value = texts.GetLocalizedValue(
-            isTop ? "title_max"
-                : level > 0 ? "golden_raise"
-                : "golden_build",
-            level + 1
-        );
+        string buildKey = level > 0 ? "golden_raise" : "golden_build";
+        txtBuild.Value = texts.GetLocalizedValue(isMaxLevel ? "title_max" : buildKey, level + 1);
         btnBuild.Dim(!HextechWorkshop.CanBuild(ship));
         btnBuild.GameObject.SetActive(chosen.Count == 0);
         btnMerge.GameObject.SetActive(chosen.Count > 0);
@@ -201,31 +198,31 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     void ClickPart(int part)
     {
         int owned = HextechManager.GetHextechPart(currentShip, part, TypeHextechShip.GOLDEN);
-        int taken = chosen.Count(p => p == part);
+        int selectedCount = chosen.Count(p => p == part);
         if (owned == 0 || HextechWorkshop.IsComplete(currentShip))
         {
             UIItemInfo.Show(HextechManager.GetShipPartEnum(currentShip + 1, part + 1, TypeHextechShip.GOLDEN));
             return;
         }
         PlayClickSound();
-        if (taken > 0 && (taken >= owned || chosen.Count == 2))
+        if (selectedCount > 0 && (selectedCount >= owned || chosen.Count == 2))
             chosen.RemoveAll(p => p == part);
-        else if (owned > taken && chosen.Count < 2)
+        else if (owned > selectedCount && chosen.Count < 2)
             chosen.Add(part);
         ShowShip();
     }
 
-    void Reveal(RewardList rewards, float after, Action shown)
+    void Reveal(RewardList rewards, float delay, Action onShown)
     {
         isRevealing = true;
         Invoke(
             () =>
             {
                 isRevealing = false;
-                shown();
+                onShown();
                 UIRewardAll.instance.Show(rewards);
             },
-            after,
+            delay,
             unscaled: true
         );
     }
@@ -234,7 +231,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     {
         if (isRevealing)
             return;
-        if (HextechWorkshop.OpenChests() is not { } found)
+        if (HextechWorkshop.OpenChests() is not { } reward)
         {
             Refuse(HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 ? "golden_no_chest" : "golden_no_key");
             return;
@@ -246,21 +243,21 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         imgChest.Transform.LocalScale = Vector2.One;
         imgChest.Transform.PunchScale(new Vector2(0.25f), 0.5f, 4).Unscaled();
         Refresh();
-        Reveal(found, ChestOpenSeconds, () => imgChest.Sprite = Sprite.Load("icons/chest-hextech"));
+        Reveal(reward, ChestOpenSeconds, () => imgChest.Sprite = Sprite.Load("icons/chest-hextech"));
     }
 
     void ClickCraftKey()
     {
         if (isRevealing)
             return;
-        if (HextechWorkshop.MakeKeys() is not { } made)
+        if (HextechWorkshop.MakeKeys() is not { } reward)
         {
             Refuse("golden_no_key");
             return;
         }
         PlayClickSound();
         Refresh();
-        UIRewardAll.instance.Show(made);
+        UIRewardAll.instance.Show(reward);
     }
 
     void ClickCraft()
@@ -288,7 +285,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     {
         if (isRevealing)
             return;
-        if (chosen.Count != 2 || HextechWorkshop.Merge(currentShip, chosen[0], chosen[1]) is not { } made)
+        if (chosen.Count != 2 || HextechWorkshop.Merge(currentShip, chosen[0], chosen[1]) is not { } reward)
         {
             Refuse("golden_merge_hint");
             return;
@@ -297,7 +294,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         FlyTogether();
         chosen.Clear();
         Refresh();
-        Reveal(made, MergeSeconds, () => ShowMerging(false));
+        Reveal(reward, MergeSeconds, () => ShowMerging(false));
     }
 
     void ShowMerging(bool isOn)

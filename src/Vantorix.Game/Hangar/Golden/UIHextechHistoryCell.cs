@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
+/// <summary>An entry of the history: what was done, when, and with which parts.</summary>
 public sealed class UIHextechHistoryCell : Component
 {
     static readonly string[] Titles = ["golden_history_chest", "golden_history_ship", "golden_history_merge"];
@@ -20,7 +21,7 @@ public sealed class UIHextechHistoryCell : Component
         txtWhat.Value = Localize(Titles[(int)entry.Type]);
         string[] lines =
         [
-            .. entry.Parts.GroupBy(static part => part).Select(static same => Line(same.Key, same.Count())),
+            .. entry.Parts.GroupBy(static part => part).Select(static group => Line(group.Key, group.Count())),
         ];
         txtParts.Value =
             string.Join("   ", lines.Take(MaxShownParts))
@@ -36,20 +37,12 @@ public sealed class UIHextechHistoryCell : Component
 
     static string Line(int id, int count)
     {
-        if (
-            !HextechManager.GetShipPartIndex(
-                (TypeRewardAll)Math.Abs(id),
-                TypeHextechShip.GOLDEN,
-                out int ship,
-                out int part
-            )
-        )
+        TypeRewardAll reward = (TypeRewardAll)Math.Abs(id);
+        if (!HextechManager.GetShipPartIndex(reward, TypeHextechShip.GOLDEN, out int ship, out int part))
             return "";
         string name = $"{UIUpgradeShip.NameOf(ship + 1, 0)} {ItemRewardAll.Numerals[part]}";
+        string change = id < 0 ? $"<color=#FF9C8C>−{count}</color>" : $"<color=#8CF0A0>+{count}</color>";
         // Non-breaking spaces keep the number and the name together.
-        return $"<color={(id < 0 ? "#FF9C8C" : "#8CF0A0")}>{(id < 0 ? "−" : "+")}{count}</color> {name}".Replace(
-            ' ',
-            '\u00A0'
-        );
+        return $"{change} {name}".Replace(' ', '\u00A0');
     }
 }

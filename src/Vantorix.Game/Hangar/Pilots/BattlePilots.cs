@@ -42,9 +42,9 @@ public sealed class BattlePilots : Component
         ];
         for (int i = 0; i < seats.Length; i++)
         {
-            bool isThere = ItemManager.isActivePilot && seats[i].Flies && seats[i].Pilot > 0;
-            portraits[i].Transform.Parent!.GameObject.SetActive(isThere);
-            if (isThere)
+            bool isShown = ItemManager.isActivePilot && seats[i].Flies && seats[i].Pilot > 0;
+            portraits[i].Transform.Parent!.GameObject.SetActive(isShown);
+            if (isShown)
                 portraits[i].Sprite = PilotBook.Portrait(seats[i].Pilot);
         }
     }

@@ -34,9 +34,11 @@ public sealed class PilotBadge : Component
         PilotManager.UpdatePilotEnergy(pilot);
         portrait.Sprite = PilotBook.Portrait(pilot);
         txtLevel.Value = $"{PilotManager.GetPilotLevel(pilot)}";
-        int rested = PilotManager.GetPilotEnergy(pilot);
-        txtEnergy.Value = $"{rested}/{PilotManager.MaxEnergy}";
-        barEnergy.Fill = (float)rested / PilotManager.MaxEnergy;
-        barEnergy.Sprite = Sprite.Load(rested < UIPilotSquad.EnergyOfABattle ? "ui/bar-fill-red" : "ui/bar-fill-green");
+        int pilotEnergy = PilotManager.GetPilotEnergy(pilot);
+        txtEnergy.Value = $"{pilotEnergy}/{PilotManager.MaxEnergy}";
+        barEnergy.Fill = (float)pilotEnergy / PilotManager.MaxEnergy;
+        barEnergy.Sprite = Sprite.Load(
+            pilotEnergy < UIPilotSquad.EnergyOfABattle ? "ui/bar-fill-red" : "ui/bar-fill-green"
+        );
     }
 }

@@ -20,40 +20,38 @@ static class PilotBook
     {
         DataTable.Read(
             File,
-            static words =>
+            static fields =>
             {
-                switch (words[0])
+                switch (fields[0])
                 {
                     case "skill":
-                        SkillTable[SkillOf(words[1])] = [.. words.Skip(2).Select(RangeOf)];
+                        SkillTable[SkillOf(fields[1])] = [.. fields.Skip(2).Select(RangeOf)];
                         break;
                     case "pilot":
-                        PilotTable.Add(
-                            new Pilot(
-                                words[1],
-                                [
-                                    .. Enumerable
-                                        .Range(1, 3)
-                                        .Select(i => (SkillOf(words[2 * i]), Number(words[2 * i + 1]))),
-                                ]
-                            )
-                        );
+                        PilotTable.Add(ReadPilot(fields));
                         break;
                     case "squad":
-                        SquadTable.Add(
-                            new Squad(
-                                Enum.Parse<PilotSquad>(words[1]),
-                                Number(words[2]),
-                                [.. words.Skip(3).Select(Number)]
-                            )
-                        );
+                        SquadTable.Add(ReadSquad(fields));
                         break;
                     default:
-                        throw new FormatException($"unknown word \"{words[0]}\"");
+                        throw new FormatException($"unknown word \"{fields[0]}\"");
                 }
             }
         );
     }
+
+    static Pilot ReadPilot(string[] fields) =>
+        new(
+            fields[1],
+            [
+                (SkillOf(fields[2]), Number(fields[3])),
+                (SkillOf(fields[4]), Number(fields[5])),
+                (SkillOf(fields[6]), Number(fields[7])),
+            ]
+        );
+
+    static Squad ReadSquad(string[] fields) =>
+        new(Enum.Parse<PilotSquad>(fields[1]), Number(fields[2]), [.. fields.Skip(3).Select(Number)]);
 
     static PilotSkill SkillOf(string name) => Enum.Parse<PilotSkill>("INCREASE_" + name);
 
@@ -75,12 +73,15 @@ static class PilotBook
     public static Sprite Portrait(int pilot) => Sprite.Load($"pilots/pilot-{pilot:00}");
 
     /// <summary>Returns the bonus from a skill of this rank, for a pilot of this level.</summary>
-    public static float Value(PilotSkill skill, int rank, int level) =>
-        SkillTable[skill][rank - 1] is var (first, last) ? first + (last - first) * (level - 1) / (TopLevel - 1) : 0;
+    public static float Value(PilotSkill skill, int rank, int level)
+    {
+        (float first, float last) = SkillTable[skill][rank - 1];
+        return first + (last - first) * (level - 1) / (TopLevel - 1);
+    }
 
     /// <summary>Returns the text that describes the bonus.</summary>
-    public static string SkillText((PilotSkill Skill, int Rank) able, int level) =>
-        Localize($"pilot_skill_{(int)able.Skill + 1}", Round(Value(able.Skill, able.Rank, level), 1));
+    public static string SkillText((PilotSkill Skill, int Rank) skill, int level) =>
+        Localize($"pilot_skill_{(int)skill.Skill + 1}", Round(Value(skill.Skill, skill.Rank, level), 1));
 
     public static string Round(float value, int digits) =>
         MathF.Round(value, digits).ToString(LocalizationManager.Instance.NumberFormat);
@@ -94,18 +95,19 @@ static class PilotBook
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
+        int skillCount = Enum.GetValues<PilotSkill>().Length;
         if (
             PilotTable.Count != GameNumbers.MAX_PILOT
             || SquadTable.Count != GameNumbers.MAX_PILOT_SQUAD
-            || SkillTable.Count != Enum.GetValues<PilotSkill>().Length
+            || SkillTable.Count != skillCount
         )
-            yield return $"data/{File}.txt: {PilotTable.Count} pilots, {SquadTable.Count} squads and {SkillTable.Count} skills instead of {GameNumbers.MAX_PILOT}, {GameNumbers.MAX_PILOT_SQUAD} and {Enum.GetValues<PilotSkill>().Length}";
-        if (
-            SquadTable
-                .Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != 3)
-                .FirstOrDefault() is
-            { } odd
-        )
-            yield return $"data/{File}.txt: the squad {odd.Id} is in the wrong place or does not have three members";
+            yield return $"data/{File}.txt: "
+                + $"{PilotTable.Count} pilots, {SquadTable.Count} squads and {SkillTable.Count} skills instead of "
+                + $"{GameNumbers.MAX_PILOT}, {GameNumbers.MAX_PILOT_SQUAD} and {skillCount}";
+        Squad? wrong = SquadTable
+            .Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != 3)
+            .FirstOrDefault();
+        if (wrong != null)
+            yield return $"data/{File}.txt: the squad {wrong.Id} is in the wrong place or does not have three members";
     }
 }

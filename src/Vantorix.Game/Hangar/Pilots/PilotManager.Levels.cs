@@ -66,9 +66,9 @@ public partial class PilotManager
 
     public static void AddPilotEXP(int pilot, int value, string? bindingToken)
     {
-        int before = GetPilotLevel(pilot);
+        int levelBefore = GetPilotLevel(pilot);
         DecodeData.Set(GAMESTATE.PILOT_EXP + pilot, GetPilotEXP(pilot).AddSaturated(value));
-        if (GetPilotLevel(pilot) > before && UpdateProfileBehaviour.ENABLED)
+        if (GetPilotLevel(pilot) > levelBefore && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnObtainPilot(
                 pilot,
                 GetPilotLevel(pilot),

@@ -51,12 +51,12 @@ public partial class PilotManager
     /// <inheritdoc cref="CheckPilotUsing"/>
     public static void CheckCoPilotUsing()
     {
-        foreach (
-            int seat in CoSeats.Where(static seat =>
-                GetCoPilotUsing(seat) > 0 && GetPilotUnlock(GetCoPilotUsing(seat)) != 1
-            )
-        )
-            SetCoPilotUsing(seat, 0);
+        foreach (int seat in CoSeats)
+        {
+            int pilot = GetCoPilotUsing(seat);
+            if (pilot > 0 && GetPilotUnlock(pilot) != 1)
+                SetCoPilotUsing(seat, 0);
+        }
     }
 
     public static bool IsSeated(int pilot) =>

@@ -32,9 +32,9 @@ public partial class PilotManager
     /// </summary>
     public static void AddPilotEnergy(int pilot, int value, int timeReduce)
     {
-        int most = MaxEnergy;
-        int energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, most);
-        if (energy < most && NextEnergyTime(pilot) <= Now)
+        int maxEnergy = MaxEnergy;
+        int energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, maxEnergy);
+        if (energy < maxEnergy && NextEnergyTime(pilot) <= Now)
             ItemManager.WriteTimestamp(
                 GAMESTATE.PILOT_TIME_REGEN + pilot,
                 Now.AddSeconds(GameNumbers.TIME_PILOT_REGEN - timeReduce)
@@ -48,13 +48,13 @@ public partial class PilotManager
         if (GetPilotEnergy(pilot) >= MaxEnergy)
             return;
         // Read this before the current time: for a pilot who has never flown, it defaults to the time of reading.
-        DateTime next = NextEnergyTime(pilot);
-        double gone = Math.Floor((Now - next).TotalSeconds);
-        if (gone >= 0)
+        DateTime nextEnergyTime = NextEnergyTime(pilot);
+        double overdueSeconds = Math.Floor((Now - nextEnergyTime).TotalSeconds);
+        if (overdueSeconds >= 0)
             AddPilotEnergy(
                 pilot,
-                (int)Math.Min(MaxEnergy, 1 + gone / GameNumbers.TIME_PILOT_REGEN),
-                (int)(gone % GameNumbers.TIME_PILOT_REGEN)
+                (int)Math.Min(MaxEnergy, 1 + overdueSeconds / GameNumbers.TIME_PILOT_REGEN),
+                (int)(overdueSeconds % GameNumbers.TIME_PILOT_REGEN)
             );
     }
 
@@ -84,5 +84,5 @@ public partial class PilotManager
     }
 
     public static TypeRewardAll GetTypeRewardPilot(int pilot) =>
-        (TypeRewardAll)(pilot < 26 ? 204 + pilot : 212 + pilot);
+        pilot < 26 ? TypeRewardAll.PILOT1 + pilot - 1 : TypeRewardAll.PILOT26 + pilot - 26;
 }

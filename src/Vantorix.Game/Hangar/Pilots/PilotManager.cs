@@ -19,11 +19,11 @@ public partial class PilotManager : TSingleton<PilotManager>
     /// </summary>
     public static void ApplyPilotIndex() => Apply(ItemManager.isActiveCoPilot1, ItemManager.isActiveCoPilot2);
 
-    static void Apply(bool first, bool second)
+    static void Apply(bool hasCoPilot1, bool hasCoPilot2)
     {
-        if (first)
+        if (hasCoPilot1)
             AddSkills(GetCoPilotUsing(1), 1);
-        if (second)
+        if (hasCoPilot2)
             AddSkills(GetCoPilotUsing(2), 1);
         AddSkills(GetPilotUsing(), (TechManager.GetTechStat(TechID.EXP_BUFFER) + GetPerBuffCaptain() + 100) / 100);
     }
@@ -32,15 +32,15 @@ public partial class PilotManager : TSingleton<PilotManager>
     /// Runs the query with the bonuses of the pilots who can pay for a battle now, instead of those from the last
     /// battle.
     /// </summary>
-    public static T WithReadyPilots<T>(int energy, Func<T> ask)
+    public static T WithReadyPilots<T>(int energy, Func<T> query)
     {
-        float[] last = Instance.pilotIndex;
-        Instance.pilotIndex = new float[last.Length];
+        float[] bonusesBefore = Instance.pilotIndex;
+        Instance.pilotIndex = new float[bonusesBefore.Length];
         if (CanPay(GetPilotUsing()))
             Apply(CanPay(GetCoPilotUsing(1)), CanPay(GetCoPilotUsing(2)));
-        T answer = ask();
-        Instance.pilotIndex = last;
-        return answer;
+        T result = query();
+        Instance.pilotIndex = bonusesBefore;
+        return result;
 
         bool CanPay(int pilot)
         {

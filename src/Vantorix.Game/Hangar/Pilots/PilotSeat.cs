@@ -16,7 +16,7 @@ public sealed class PilotSeat : Component
     public GameObject battery = null!;
     public GameObject empty = null!;
 
-    public void Show(int pilot, bool isOpen, bool isChosen, int energyOfABattle)
+    public void Show(int pilot, bool isOpen, bool isChosen, int energyPerBattle)
     {
         selected.SetActive(isChosen);
         padlock.SetActive(!isOpen);
@@ -31,9 +31,9 @@ public sealed class PilotSeat : Component
             return;
         imgPilot.Sprite = PilotBook.Portrait(pilot);
         int energy = PilotManager.GetPilotEnergy(pilot);
-        int most = PilotManager.MaxEnergy;
-        barEnergy.Fill = (float)energy / most;
-        txtEnergy.Value = $"{energy}/{most}";
-        txtEnergy.Color = energy < energyOfABattle ? PriceTag.Missing : Color.White;
+        int maxEnergy = PilotManager.MaxEnergy;
+        barEnergy.Fill = (float)energy / maxEnergy;
+        txtEnergy.Value = $"{energy}/{maxEnergy}";
+        txtEnergy.Color = energy < energyPerBattle ? PriceTag.Missing : Color.White;
     }
 }

@@ -15,19 +15,19 @@ public sealed class UIPilotAddEXP : Component
     public PilotGain[] pilots = [];
 
     /// <summary>Returns the experience for each pilot, from 1 to 10, based on the experience of the ships.</summary>
-    public static int ExperienceFor(int learned) => Math.Clamp(learned / Share, 1, MaxExperience);
+    public static int ExperienceFor(int shipExperience) => Math.Clamp(shipExperience / Share, 1, MaxExperience);
 
     /// <summary>Whether a pilot of this battle can still gain experience.</summary>
     internal static bool CanAnyPilotLearn =>
         ItemManager.isActivePilot && ItemManager.PilotsAboard.Any(static pilot => !PilotManager.IsAtMaxLevel(pilot));
 
-    public void Show(int learned)
+    public void Show(int shipExperience)
     {
-        bool isWanted = CanAnyPilotLearn;
-        GameObject.SetActive(isWanted);
-        if (!isWanted)
+        bool isShown = CanAnyPilotLearn;
+        GameObject.SetActive(isShown);
+        if (!isShown)
             return;
-        int gain = ExperienceFor(learned);
+        int gain = ExperienceFor(shipExperience);
         string token = MGUtils.NewId_FromRandomLong();
         int[] seats =
         [
@@ -68,25 +68,24 @@ public sealed class PilotGain : Component
         txtAdd.Value = canLearn ? texts.GetLocalizedValue("pilot_exp_gain", gain) : "";
         txtLevel.Value = texts.GetLocalizedValue("grade_with_value", levelBefore);
         barEXP.Fill = from;
-        bool isTold = level == levelBefore;
+        bool isLevelShown = level == levelBefore;
         Tween
-            .Value(from, to, seconds, Run, GameObject)
+            .Value(from, to, seconds, ShowProgress, GameObject)
             .Delay(delay)
             .Unscaled()
             .OnComplete(() =>
-                (txtLevel.Value, txtExp.Value, barEXP.Fill) = (
-                    texts.GetLocalizedValue("grade_with_value", level),
-                    PilotManager.GetProgressText(pilot),
-                    PilotManager.GetPilotProgress(pilot)
-                )
-            );
+            {
+                txtLevel.Value = texts.GetLocalizedValue("grade_with_value", level);
+                txtExp.Value = PilotManager.GetProgressText(pilot);
+                barEXP.Fill = PilotManager.GetPilotProgress(pilot);
+            });
 
-        void Run(float now)
+        void ShowProgress(float progress)
         {
-            barEXP.Fill = now > 1 ? now - 1 : now;
-            if (isTold || now < 1)
+            barEXP.Fill = progress > 1 ? progress - 1 : progress;
+            if (isLevelShown || progress < 1)
                 return;
-            isTold = true;
+            isLevelShown = true;
             txtLevel.Value = texts.GetLocalizedValue("grade_with_value", level);
             txtLevel.Transform.PunchScale(new Vector2(0.4f), 0.5f, 3).Unscaled();
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE, isOneShot: true, dupDelay: 0.2f);

@@ -56,9 +56,9 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
 
     public void ClickClose() => Click(Hide);
 
-    static void Click(Action go)
+    static void Click(Action action)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        go();
+        action();
     }
 }

@@ -5,6 +5,8 @@ namespace Vantorix.Game;
 /// <summary>The details of a pilot: skills, experience and energy.</summary>
 public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
 {
+    const int FramesBetweenUpdates = 30;
+
     public Image imgPilot = null!;
     public Image barEXP = null!;
     public Image barEnergy = null!;
@@ -68,20 +70,23 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
             return;
         PilotManager.UpdatePilotEnergy(idPilot);
         int energy = PilotManager.GetPilotEnergy(idPilot);
-        int most = PilotManager.MaxEnergy;
-        barEnergy.Fill = (float)energy / most;
-        txtEnergy.Value = $"{energy}/{most}";
-        (barEXP.Fill, txtExp.Value) = (PilotManager.GetPilotProgress(idPilot), PilotManager.GetProgressText(idPilot));
+        int maxEnergy = PilotManager.MaxEnergy;
+        barEnergy.Fill = (float)energy / maxEnergy;
+        txtEnergy.Value = $"{energy}/{maxEnergy}";
+        barEXP.Fill = PilotManager.GetPilotProgress(idPilot);
+        txtExp.Value = PilotManager.GetProgressText(idPilot);
         txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
-        btnRecharge.Dim(energy >= most);
+        btnRecharge.Dim(energy >= maxEnergy);
         TimeSpan left = PilotManager.NextEnergyTime(idPilot) - TrustedTime.Instance.Now;
         txtTimeEnergy.Value =
-            energy < most && left > TimeSpan.Zero ? left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture) : "";
+            energy < maxEnergy && left > TimeSpan.Zero
+                ? left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture)
+                : "";
     }
 
     protected override void Update()
     {
-        if (Time.Frame % 30 == 0)
+        if (Time.Frame % FramesBetweenUpdates == 0)
             ShowState();
     }
 

@@ -18,18 +18,18 @@ public sealed class UIPilotItem : Component
 
     public int idPilot { get; private set; }
 
-    public static UIPilotItem Create(int pilot, Transform list, Action<int> click)
+    public static UIPilotItem Create(int pilot, Transform list, Action<int> onClick)
     {
-        UIPilotItem made = Templates.Create("UI/PilotCard", parent: list).Get<UIPilotItem>()!;
-        made.GameObject.Name = "Pilot" + pilot;
-        made.idPilot = pilot;
-        made.button.OnClick.Set(() =>
+        UIPilotItem card = Templates.Create("UI/PilotCard", parent: list).Get<UIPilotItem>()!;
+        card.GameObject.Name = "Pilot" + pilot;
+        card.idPilot = pilot;
+        card.button.OnClick.Set(() =>
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            click(pilot);
+            onClick(pilot);
         });
-        made.SetInfo();
-        return made;
+        card.SetInfo();
+        return card;
     }
 
     public void SetInfo()
@@ -46,8 +46,8 @@ public sealed class UIPilotItem : Component
             return;
         txtLevel.Value = $"{PilotManager.GetPilotLevel(idPilot)}";
         int energy = PilotManager.GetPilotEnergy(idPilot);
-        int most = PilotManager.MaxEnergy;
-        txtEnergy.Value = $"{energy}/{most}";
-        barEnergy.Fill = (float)energy / most;
+        int maxEnergy = PilotManager.MaxEnergy;
+        txtEnergy.Value = $"{energy}/{maxEnergy}";
+        barEnergy.Fill = (float)energy / maxEnergy;
     }
 }

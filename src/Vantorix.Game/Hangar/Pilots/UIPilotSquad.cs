@@ -75,7 +75,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         new[] { Captain, 0, 1 }.FirstOrDefault(static seat => IsOpen(seat) && PilotIn(seat) == 0, None);
 
     /// <summary>The next free seat, or the selected one if none is free.</summary>
-    int NextSeat => FreeSeat is not None and var free ? free : pilotSelect;
+    int NextSeat => FreeSeat == None ? pilotSelect : FreeSeat;
 
     /// <summary>Whether the pilot can take a free seat.</summary>
     public static bool HasRoomFor(int pilot) => FreeSeat != None && !PilotManager.IsSeated(pilot);
@@ -194,13 +194,13 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     /// <summary>Seats the squad's members, as far as the seats are unlocked.</summary>
     internal void Equip(PilotBook.Squad squad)
     {
-        int[] places = [0, Captain, 1];
-        foreach (int seat in places)
+        int[] seatOrder = [0, Captain, 1];
+        foreach (int seat in seatOrder)
             AssignPilot(seat, 0);
-        for (int member = 0; member < places.Length; member++)
+        for (int member = 0; member < seatOrder.Length; member++)
         {
-            if (IsOpen(places[member]))
-                AssignPilot(places[member], squad.Members[member]);
+            if (IsOpen(seatOrder[member]))
+                AssignPilot(seatOrder[member], squad.Members[member]);
         }
         MGEncryptedData.Save(false);
         ShowTab(isList: false);

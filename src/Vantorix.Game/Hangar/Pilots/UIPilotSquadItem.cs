@@ -22,12 +22,12 @@ public sealed class UIPilotSquadItem : Component
 
     internal static UIPilotSquadItem Create(PilotBook.Squad squad, Transform list)
     {
-        UIPilotSquadItem made = Templates.Create("UI/SquadRow", parent: list).Get<UIPilotSquadItem>()!;
-        made.GameObject.Name = squad.Id.ToString();
-        made.squad = squad;
-        made.btnUnlock.OnClick.Set(made.ClickUnlock);
-        made.btnEquip.OnClick.Set(made.ClickEquip);
-        return made;
+        UIPilotSquadItem row = Templates.Create("UI/SquadRow", parent: list).Get<UIPilotSquadItem>()!;
+        row.GameObject.Name = squad.Id.ToString();
+        row.squad = squad;
+        row.btnUnlock.OnClick.Set(row.ClickUnlock);
+        row.btnEquip.OnClick.Set(row.ClickEquip);
+        return row;
     }
 
     public void SetInfo()

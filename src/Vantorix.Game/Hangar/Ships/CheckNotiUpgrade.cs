@@ -27,10 +27,14 @@ public partial class CheckNotiUpgrade : Component
         int own = FavouriteShip.Shown.Ship;
         int[] ships = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(HasRedDot)];
         int[] drones = [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.HasRedDot)];
-        (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) =
-            RedDotTarget is var wanted && wanted != default ? wanted
-            : ships.Length > 0 ? (ships.Contains(own) ? own : ships[0], 0)
-            : (0, drones.FirstOrDefault());
+        (int ship, int drone) = RedDotTarget;
+        if (ship == 0 && drone == 0)
+        {
+            ship = ships.Contains(own) ? own : ships.FirstOrDefault();
+            drone = ship == 0 ? drones.FirstOrDefault() : 0;
+        }
+        ItemManager.shipNotiRequire = ship;
+        ItemManager.droneNotiRequire = drone;
         return ships.Length + drones.Length + UpgradeWP.CountAffordableUpgrades(own);
     }
 
@@ -54,7 +58,9 @@ public partial class CheckNotiUpgrade : Component
     {
         get
         {
-            int own = FavouriteShip.Shown.Ship is var shown && Ships.IsOwned(shown) ? shown : HangarScreen.BestOwned();
+            int own = FavouriteShip.Shown.Ship;
+            if (!Ships.IsOwned(own))
+                own = HangarScreen.BestOwned();
             return Enumerable
                 .Range(1, GameNumbers.MAX_SHIP)
                 .Prepend(own)
@@ -71,7 +77,7 @@ public partial class CheckNotiUpgrade : Component
         get
         {
             int own = FavouriteShip.Shown.Ship;
-            (int Ship, int Drone)[] calls =
+            (int Ship, int Drone)[] candidates =
             [
                 (NewShip, 0),
                 (0, NewDrone),
@@ -81,7 +87,7 @@ public partial class CheckNotiUpgrade : Component
                 (Skins.HasRedDot(own) || ExpertButton.HasNews(own) ? own : 0, 0),
                 (0, UpgradableDrone),
             ];
-            return Array.Find(calls, static call => call != default);
+            return Array.Find(candidates, static candidate => candidate != default);
         }
     }
 

@@ -11,9 +11,9 @@ public partial class CombatPowerManager
     /// <summary>Returns the range, from 1.</summary>
     public int GetPvPRangeByCombat(int power, float[]? ranges)
     {
-        float[] ends = ranges is { Length: > 0 } ? ranges : CombatRange();
-        int range = Array.FindIndex(ends, end => end > power);
-        return (range < 0 ? ends.Length : range) + 1;
+        float[] limits = ranges is { Length: > 0 } ? ranges : CombatRange();
+        int range = Array.FindIndex(limits, limit => limit > power);
+        return (range < 0 ? limits.Length : range) + 1;
     }
 
     public int GetPvPRangeByCombat(float[]? ranges) => GetPvPRangeByCombat(CalculateTotalCP(), ranges);

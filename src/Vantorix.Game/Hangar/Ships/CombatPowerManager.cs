@@ -103,6 +103,7 @@ public partial class CombatPowerManager
     [ByShip]
     static readonly int[] PiecePower = [200, 200, 200, 200, 133, 133, 100, 80, 80, 57, 57, 57, 57, 57];
 
+    /// <summary>What evolving adds, as a share of the base power of the ship, by stage.</summary>
     static readonly float[] EvolveShare = [0, 0.15f, 0.35f, 0.5f];
 
     public int CalculateTotalCP()
@@ -192,7 +193,7 @@ public partial class CombatPowerManager
     {
         int strength = 2000 * drone;
         float skins = Enumerable
-            .Range(1, 4)
+            .Range(1, Drones.Skins)
             .Where(skin => ItemManager.GetDroneSkin(drone, skin) != 0)
             .Select(skin => strength * 0.3f + strength * ItemManager.GetDroneSkinPower(drone, skin) * 0.07f)
             .DefaultIfEmpty()

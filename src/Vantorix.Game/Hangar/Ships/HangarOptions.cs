@@ -31,10 +31,10 @@ public sealed class HangarOptions : Component
         btnMatches.OnClick.Set(() => Click(ToggleMatchSwitch));
     }
 
-    static void Click(Action go)
+    static void Click(Action action)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        go();
+        action();
     }
 
     public void Show(int ship, bool isShip)
@@ -55,42 +55,43 @@ public sealed class HangarOptions : Component
     }
 
     /// <summary>
-    /// Shows the switch for matches. A skin can be used in matches only. For a merged ship, the switch decides whether
-    /// its two parts merge in battles of any kind.
+    /// Shows the switch for matches, where a ship or drone can wear another skin than in other battles. For a merged
+    /// ship, the switch decides whether its two parts merge in battles of any kind.
     /// </summary>
     public void ShowMatchSwitch(int ship, int shipSkin, int drone, int droneSkin)
     {
-        matchSwitch =
-            HomeEntries.Level < GAMESTATE.LEVEL_PVP_UNLOCK ? null
-            : drone != 0
-                ? CreateSkinSwitch(
-                    droneSkin,
-                    Drones.OwnsSkin(drone, droneSkin),
-                    ItemManager.GetDroneSkinUsePvP(drone),
-                    skin => ItemManager.SetDroneSkinUsePvP(drone, skin)
-                )
-            : shipSkin >= 0
-                ? CreateSkinSwitch(
-                    shipSkin,
-                    Skins.IsOwned(ship, shipSkin),
-                    ItemManager.GetSkinUsePvP(ship),
-                    skin => ItemManager.SetSkinUsePvP(ship, skin)
-                )
-            : Ships.IsMerged(ship) && Ships.IsOwned(ship)
-                ? (ItemManager.GetShipUsePvP(ship) == 1, isUsed => ItemManager.SetShipUsePvP(ship, isUsed ? 1 : 0))
-            : null;
+        matchSwitch = CreateMatchSwitch(ship, shipSkin, drone, droneSkin);
         btnMatches.GameObject.SetActive(matchSwitch != null);
         bool isUsed = matchSwitch is { IsUsed: true };
-        txtMatches.Value = Localize(
-            drone == 0 && shipSkin < 0
-                ? isUsed
-                    ? "hangar_merges_on"
-                    : "hangar_merges_off"
-                : isUsed
-                    ? "hangar_matches_on"
-                    : "hangar_matches_off"
-        );
+        bool isForMerging = drone == 0 && shipSkin < 0;
+        if (isForMerging)
+            txtMatches.Value = Localize(isUsed ? "hangar_merges_on" : "hangar_merges_off");
+        else
+            txtMatches.Value = Localize(isUsed ? "hangar_matches_on" : "hangar_matches_off");
         txtMatches.Color = isUsed ? Color.Hex("#7DF0A0") : Color.White;
+    }
+
+    static (bool IsUsed, Action<bool> Use)? CreateMatchSwitch(int ship, int shipSkin, int drone, int droneSkin)
+    {
+        if (HomeEntries.Level < GAMESTATE.LEVEL_PVP_UNLOCK)
+            return null;
+        if (drone != 0)
+            return CreateSkinSwitch(
+                droneSkin,
+                Drones.OwnsSkin(drone, droneSkin),
+                ItemManager.GetDroneSkinUsePvP(drone),
+                skin => ItemManager.SetDroneSkinUsePvP(drone, skin)
+            );
+        if (shipSkin >= 0)
+            return CreateSkinSwitch(
+                shipSkin,
+                Skins.IsOwned(ship, shipSkin),
+                ItemManager.GetSkinUsePvP(ship),
+                skin => ItemManager.SetSkinUsePvP(ship, skin)
+            );
+        if (!Ships.IsMerged(ship) || !Ships.IsOwned(ship))
+            return null;
+        return (ItemManager.GetShipUsePvP(ship) == 1, isUsed => ItemManager.SetShipUsePvP(ship, isUsed ? 1 : 0));
     }
 
     static (bool IsUsed, Action<bool> Use)? CreateSkinSwitch(int skin, bool isOwned, int used, Action<int> use) =>

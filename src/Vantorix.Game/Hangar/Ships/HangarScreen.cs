@@ -195,11 +195,11 @@ public partial class HangarScreen : Component
         GameManager.levelScene = 0;
         if (uiUpgrade.ShowsDrones)
         {
-            UIMiniShip tried = uiUpgrade.drones;
+            UIMiniShip drones = uiUpgrade.drones;
             ItemManager.startShip = 0;
             ItemManager.shipTryNow = 0;
-            ItemManager.miniShipTryNow = tried.drone;
-            ItemManager.indexSkinDrone[tried.drone - 1] = tried.skin;
+            ItemManager.miniShipTryNow = drones.drone;
+            ItemManager.indexSkinDrone[drones.drone - 1] = drones.skin;
         }
         else
         {

@@ -10,6 +10,7 @@ public class HangarStage : Component
     const float Enter = 0.45f;
     const float DroneLeaves = 0.4f;
     const float BeforeEvolved = 0.9f;
+    const float EvolvedSeconds = 3.5f;
     const float Side = 3.4f;
     const float DroneScale = 1.5f;
 
@@ -54,18 +55,18 @@ public class HangarStage : Component
         holder.Transform.TweenLocalX(0, Enter).Ease(Ease.OutBack);
     }
 
-    public void ShowDrone(int drone, int look, int side)
+    public void ShowDrone(int drone, int droneSkin, int side)
     {
         ReplaceContent("Drone" + drone, side);
-        GameObject thing = Templates.Create("Drone" + drone, parent: holder!.Transform, active: false);
-        MiniShipController fighter = thing.Get<MiniShipController>()!;
-        fighter.Enabled = false;
-        fighter.ApplySkin(look);
-        fighter.look.life.GameObject.SetActive(false);
-        thing.Transform.LocalScale = new Vector2(DroneScale);
-        thing.SetActive(true);
-        fighter.look.Arrive();
-        volley.ArmDrone(drone, look);
+        GameObject droneObject = Templates.Create("Drone" + drone, parent: holder!.Transform, active: false);
+        MiniShipController controller = droneObject.Get<MiniShipController>()!;
+        controller.Enabled = false;
+        controller.ApplySkin(droneSkin);
+        controller.look.life.GameObject.SetActive(false);
+        droneObject.Transform.LocalScale = new Vector2(DroneScale);
+        droneObject.SetActive(true);
+        controller.look.Arrive();
+        volley.ArmDrone(drone, droneSkin);
     }
 
     public void Show(int ship, int side)
@@ -103,26 +104,26 @@ public class HangarStage : Component
         skin!.CancelEvolve();
     }
 
-    void CreateShip(int ship, int look)
+    void CreateShip(int ship, int skinIndex)
     {
         evolved = null;
-        skin = MGShipSkin.ForMenu(ship, look, holder!.Transform);
+        skin = MGShipSkin.ForMenu(ship, skinIndex, holder!.Transform);
         skin.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
         if (ship == UIBladeShip13.Ship)
-            UIBladeShip13.AddTo(skin.GameObject, look);
-        if (look == Skins.Merged)
+            UIBladeShip13.AddTo(skin.GameObject, skinIndex);
+        if (skinIndex == Skins.Merged)
             ShipLooks.Effect(skin.GameObject, "Light", "Ship/Golden", Vector2.Zero, playNow: true);
-        volley.Arm(ship, look, skin);
+        volley.Arm(ship, skinIndex, skin);
     }
 
     /// <summary>Changes the skin with a flash.</summary>
-    public void ChangeSkin(int look)
+    public void ChangeSkin(int skinIndex)
     {
-        if (skin is not { } old || old.skinIndex == look)
+        if (skin is not { } old || old.skinIndex == skinIndex)
             return;
         old.GameObject.Destroy();
-        CreateShip(old.shipIndex + 1, look);
-        if (look == Skins.Merged)
+        CreateShip(old.shipIndex + 1, skinIndex);
+        if (skinIndex == Skins.Merged)
         {
             Merge();
             return;
@@ -201,7 +202,7 @@ public class HangarStage : Component
             .. DronesOf(shown.shipIndex + 1).Select((template, i) => SendDrone(template, shown, 2 * i - 1)),
         ];
         Tween.Delay(
-            3.5f,
+            EvolvedSeconds,
             () =>
             {
                 shown.DeactivateEvolve();

@@ -65,18 +65,21 @@ public class HangarVolley : Component
     float wait,
         size;
 
-    public void Arm(int number, int skin, MGShipSkin shown)
+    public void Arm(int shipNumber, int skin, MGShipSkin shownShip)
     {
-        int level = Ships.Limit(number);
-        ship = shown;
-        weapon = Weapons[number - 1];
-        ShotStrength strength =
-            level < 3 ? ShotStrength.Weak
-            : level < 6 ? ShotStrength.Middling
-            : ShotStrength.Strong;
+        int level = Ships.Limit(shipNumber);
+        ship = shownShip;
+        weapon = Weapons[shipNumber - 1];
+        ShotStrength strength = level switch
+        {
+            < 3 => ShotStrength.Weak,
+            < 6 => ShotStrength.Middling,
+            _ => ShotStrength.Strong,
+        };
         look = weapon.Main?.Invoke(MGBulletConfig.instance)[skin, strength];
         sideLook = weapon.Side?.Invoke(MGBulletConfig.instance)[skin, strength];
-        (barrels, size) = (Math.Min(weapon.Streams, 3 + level), 0.7f + 0.01f * Ships.Power(number));
+        barrels = Math.Min(weapon.Streams, 3 + level);
+        size = 0.7f + 0.01f * Ships.Power(shipNumber);
         FireSoon(0.9f);
     }
 
@@ -91,7 +94,11 @@ public class HangarVolley : Component
         FireSoon(0.9f);
     }
 
-    public void FireSoon(float seconds) => (wait, shotsLeft) = (seconds, ShotsInARow);
+    public void FireSoon(float delay)
+    {
+        wait = delay;
+        shotsLeft = ShotsInARow;
+    }
 
     protected override void Update()
     {
@@ -100,7 +107,8 @@ public class HangarVolley : Component
             if (bolt.GameObject.ActiveSelf)
                 Fly(bolt);
         }
-        if ((wait -= Time.Delta) > 0)
+        wait -= Time.Delta;
+        if (wait > 0)
             return;
         Fire();
         ShowBeams(shotsLeft > 1);
@@ -111,11 +119,11 @@ public class HangarVolley : Component
 
     static void Fly(SpriteRenderer bolt)
     {
-        Transform at = bolt.Transform;
-        at.LocalPosition += Angles.Direction(at.LocalRotation + 90) * Speed * Time.Delta;
-        float left = (Reach - at.LocalPosition.Y) / Reach;
-        bolt.Color = bolt.Color.WithAlpha(Math.Clamp(left * 3, 0, 1));
-        bolt.GameObject.SetActive(left > 0);
+        Transform transform = bolt.Transform;
+        transform.LocalPosition += Angles.Direction(transform.LocalRotation + 90) * Speed * Time.Delta;
+        float remaining = (Reach - transform.LocalPosition.Y) / Reach;
+        bolt.Color = bolt.Color.WithAlpha(Math.Clamp(remaining * 3, 0, 1));
+        bolt.GameObject.SetActive(remaining > 0);
     }
 
     /// <summary>Switches the lasers on or off. They burn as long as the other weapons fire.</summary>
@@ -147,11 +155,11 @@ public class HangarVolley : Component
         Launch(sideLook, new Vector2(-weapon.SideAt, 0.25f), weapon.SideTurn);
     }
 
-    void Launch(Sprite picture, Vector2 at, float angle)
+    void Launch(Sprite sprite, Vector2 position, float angle)
     {
         SpriteRenderer bolt = Next();
-        bolt.Sprite = picture;
-        bolt.Transform.LocalPosition = at;
+        bolt.Sprite = sprite;
+        bolt.Transform.LocalPosition = position;
         bolt.Transform.LocalRotation = angle;
         bolt.Transform.LocalScale = new Vector2(size);
         bolt.Color = Color.White;
@@ -162,10 +170,11 @@ public class HangarVolley : Component
     {
         if (bolts.Count < MaxBolts)
         {
-            SpriteRenderer made = ShipLooks.Picture(GameObject, "Bolt", "bullets/bolt-1", -30, additive: true);
-            bolts.Add(made);
-            return made;
+            SpriteRenderer bolt = ShipLooks.Picture(GameObject, "Bolt", "bullets/bolt-1", -30, additive: true);
+            bolts.Add(bolt);
+            return bolt;
         }
-        return bolts[last = (last + 1) % MaxBolts];
+        last = (last + 1) % MaxBolts;
+        return bolts[last];
     }
 }

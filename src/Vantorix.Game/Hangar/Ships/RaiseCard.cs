@@ -16,12 +16,12 @@ public class RaiseCard : Component
     public GameObject maxed = null!;
 
     /// <summary>Without a price, the highest level is reached.</summary>
-    public void Show(int level, int most, string effect, Price? next)
+    public void Show(int level, int maxLevel, string effect, Price? next)
     {
-        txtLevel.Value = $"{level}<color=#8FA9CC>/{most}</color>";
+        txtLevel.Value = $"{level}<color=#8FA9CC>/{maxLevel}</color>";
         txtEffect.Value = effect;
-        imgFill.TweenFill((float)level / most, 0.35f);
-        imgUp.Fill = Math.Min(1, (level + 1f) / most);
+        imgFill.TweenFill((float)level / maxLevel, 0.35f);
+        imgUp.Fill = Math.Min(1, (level + 1f) / maxLevel);
         maxed.SetActive(next == null);
         button.GameObject.SetActive(next != null);
         if (next is not { } cost)

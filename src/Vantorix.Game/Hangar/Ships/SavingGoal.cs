@@ -19,17 +19,19 @@ static class SavingGoal
     /// The progress towards the goal as text. Null below a third of the price, because the player did not choose this
     /// goal, and when there is enough or nothing left to buy.
     /// </summary>
-    public static string? ProgressText =>
-        Ship is > 0 and var ship
-        && Crystals < ShipPrices.Ship(ship).Crystals
-        && 3 * Crystals >= ShipPrices.Ship(ship).Crystals
-            ? Localize(
-                "revive_savings",
-                UIUpgradeShip.NameOf(ship, 0),
-                Number(Crystals),
-                Number(ShipPrices.Ship(ship).Crystals)
-            )
-            : null;
+    public static string? ProgressText
+    {
+        get
+        {
+            int ship = Ship;
+            if (ship == 0)
+                return null;
+            int price = ShipPrices.Ship(ship).Crystals;
+            return Crystals < price && 3 * Crystals >= price
+                ? Localize("revive_savings", UIUpgradeShip.NameOf(ship, 0), Number(Crystals), Number(price))
+                : null;
+        }
+    }
 
     /// <summary>
     /// Whether the price can be paid without touching the savings. Only then may a red dot advertise it.

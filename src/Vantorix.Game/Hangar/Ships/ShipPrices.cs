@@ -282,6 +282,7 @@ public static class ShipPrices
         [.. Enumerable.Range(0, 30).Select(static level => (level + 3) / 2), .. PromotedLevels(10)],
     ];
 
+    /// <summary>By ship and limit level. The last row is for all other ships.</summary>
     static readonly int[][] LimitCosts =
     [
         [1000, 3000, 6000, 20000, 50000, 50, 70, 100],
@@ -342,7 +343,8 @@ public static class ShipPrices
     /// <summary>
     /// Returns the kind of evolve stones that the ship needs. A merged ship uses that of one of its two parts.
     /// </summary>
-    public static int StoneKind(int ship) => ship <= 10 ? ship : GAMESTATE.stoneMergeShip[ship - 11];
+    public static int StoneKind(int ship) =>
+        Ships.IsMerged(ship) ? GAMESTATE.stoneMergeShip[ship - Ships.FirstMerged] : ship;
 
     /// <summary>Returns the price from this power level to the next.</summary>
     public static Price Power(int ship, int power) =>
@@ -359,10 +361,13 @@ public static class ShipPrices
             StoneKind = StoneKind(ship),
         };
 
-    static Price In(int ship, int cost, bool isHigh) =>
-        ship >= FirstPaidInPieces ? new(Pieces: cost)
-        : ship is 1 or 9 && isHigh ? new(Crystals: cost)
-        : new(cost);
+    static Price In(int ship, int cost, bool isHighLevel)
+    {
+        if (ship >= FirstPaidInPieces)
+            return new(Pieces: cost);
+        bool costsCrystals = isHighLevel && ship is 1 or 9;
+        return costsCrystals ? new(Crystals: cost) : new(cost);
+    }
 
     public static Price Ship(int ship) => ShipCosts[ship - 1];
 

@@ -50,10 +50,10 @@ public static class ShipRecommender
     /// <summary>Called when a battle at the level starts.</summary>
     public static int GetRecommendShipOnStart(int level, int difficulty)
     {
-        int before = starts.GetValueOrDefault(level);
-        starts[level] = before + 1;
+        int startsBefore = starts.GetValueOrDefault(level);
+        starts[level] = startsBefore + 1;
         hasShownSkin = false;
-        if (before != StartsBefore)
+        if (startsBefore != StartsBefore)
             return None;
         hasRecommended = true;
         return GetSuitableShip(level, difficulty);
@@ -74,8 +74,8 @@ public static class ShipRecommender
             .. Enumerable
                 .Range(1, LastOffered)
                 .Where(Ships.IsOwned)
-                .Select(static ship => (ship, NextSkin(ship)))
-                .Where(static offer => offer.Item2 > 0),
+                .Select(static ship => (Ship: ship, Skin: NextSkin(ship)))
+                .Where(static offer => offer.Skin > 0),
         ];
         return offered.Length > 0 ? Rng.Pick(offered) : default;
     }

@@ -78,10 +78,15 @@ public static class Ships
     public static bool IsMerged(int ship) => ship >= FirstMerged;
 
     /// <summary>Returns the ships that must be ready before this one can be bought.</summary>
-    public static int[] Requires(int ship) =>
-        IsMerged(ship) ? [MergedFrom[ship - FirstMerged].Item1, MergedFrom[ship - FirstMerged].Item2]
-        : ship > 1 ? [ship - 1]
-        : [];
+    public static int[] Requires(int ship)
+    {
+        if (IsMerged(ship))
+        {
+            (int first, int second) = MergedFrom[ship - FirstMerged];
+            return [first, second];
+        }
+        return ship > 1 ? [ship - 1] : [];
+    }
 
     /// <summary>Whether the required ship is ready. The parts of a merged ship must have evolved, too.</summary>
     public static bool IsReadyFor(int ship, int required) =>

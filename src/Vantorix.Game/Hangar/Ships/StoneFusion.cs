@@ -57,12 +57,13 @@ public static class StoneFusion
             ItemManager.AddNumSpaceShip(kind, -1);
         int luck = (ship ? Luck[0] : 0) + (ticket ? Luck[1] : 0) + (piece ? Luck[2] : 0);
         (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);
-        int made = outcomes[MGUtils.RollChance([.. outcomes.Select(static o => (float)o.Weight)])].Kind;
-        ItemManager.AddEvolveStone(made, 1, bindingToken, TransactionSource.Fusion);
+        int drawn = MGUtils.RollChance([.. outcomes.Select(static outcome => (float)outcome.Weight)]);
+        int newKind = outcomes[drawn].Kind;
+        ItemManager.AddEvolveStone(newKind, 1, bindingToken, TransactionSource.Fusion);
         AnalyticsManager.Instance.Evolve_Fusion(kind);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnFusionStone(kind, bindingToken);
         MGEncryptedData.Save(false);
-        return made;
+        return newKind;
     }
 }

@@ -20,13 +20,13 @@ static class StoneGuide
     /// <summary>
     /// Returns a lower kind with at least three spare stones that can be fused into the wanted kind, or 0.
     /// </summary>
-    static int FindSpareKind(int wanted) =>
+    static int FindSpareKind(int wantedKind) =>
         Enumerable
             .Range(1, StoneFusion.LastKind)
             .LastOrDefault(kind =>
-                kind < wanted
+                kind < wantedKind
                 && SpareCount(kind) >= StoneFusion.StonesPerFusion
-                && StoneFusion.Outcomes(kind, 0).Any(outcome => outcome.Kind == wanted)
+                && StoneFusion.Outcomes(kind, 0).Any(outcome => outcome.Kind == wantedKind)
             );
 
     /// <summary>
@@ -54,26 +54,35 @@ static class StoneGuide
             .Range(1, StoneFusion.LastKind)
             .Where(Ships.IsOwned)
             .OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
-            .Select(static ship => (ship, FindKindToFuse(ship)))
-            .FirstOrDefault(static way => way.Item2 > 0);
+            .Select(static ship => (Ship: ship, Kind: FindKindToFuse(ship)))
+            .FirstOrDefault(static fusion => fusion.Kind > 0);
 
     public static void ShowSources(Price price)
     {
         int kind = price.StoneKind;
         int missing = price.Stones - Owned(kind);
         Planet planet = Planet.All[Math.Clamp((kind - 1) / 2, 0, Planet.All.Length - 1)];
-        (string way, Action go) =
-            FindSpareKind(kind) is > 0 and var spare
-                ? (Localize("stones_by_fusion"), () => UIDialogFusion.Instance.Show(spare))
-            : planet.Obstacle == null && HomeEntries.Planets.IsOpen
-                ? (Localize("stones_on_planet", planet.Title), (Action)HomeEntries.Planets.Go)
-            : (
-                Localize("stones_from_bosses", UIUpgradeShip.NameOf(kind, 0)),
-                static () => WaitScene.LoadScene("ChoseLevel")
-            );
+        int spareKind = FindSpareKind(kind);
+        string source;
+        Action goThere;
+        if (spareKind > 0)
+        {
+            source = Localize("stones_by_fusion");
+            goThere = () => UIDialogFusion.Instance.Show(spareKind);
+        }
+        else if (planet.Obstacle == null && HomeEntries.Planets.IsOpen)
+        {
+            source = Localize("stones_on_planet", planet.Title);
+            goThere = HomeEntries.Planets.Go;
+        }
+        else
+        {
+            source = Localize("stones_from_bosses", UIUpgradeShip.NameOf(kind, 0));
+            goThere = static () => WaitScene.LoadScene("ChoseLevel");
+        }
         DialogConfirm.Instance.Show(
-            Localize("stones_missing", missing) + "\n" + way,
-            go,
+            Localize("stones_missing", missing) + "\n" + source,
+            goThere,
             () => FlashSaleManager.ShowStoneFlashSale(kind, false)
         );
     }

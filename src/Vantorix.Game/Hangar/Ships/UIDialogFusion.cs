@@ -71,18 +71,19 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
             imgItemCanFusion[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
         }
         (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(typeFusion, Luck);
-        int all = outcomes.Sum(static o => o.Weight);
-        int sum = 0;
-        int told = 0;
+        int totalWeight = outcomes.Sum(static outcome => outcome.Weight);
+        int weightSum = 0;
+        int shownPercent = 0;
         for (int i = 0; i < imgItemFusion.Length; i++)
         {
             imgItemFusion[i].GameObject.SetActive(i < outcomes.Length);
             if (i >= outcomes.Length)
                 continue;
             imgItemFusion[i].Sprite = Stone(outcomes[i].Kind);
-            sum += outcomes[i].Weight;
-            int rate = (int)MathF.Round(100f * sum / all) - told;
-            told += rate;
+            weightSum += outcomes[i].Weight;
+            // Round the sums instead of the single rates, so that the rates add up to 100%.
+            int rate = (int)MathF.Round(100f * weightSum / totalWeight) - shownPercent;
+            shownPercent += rate;
             txtRate[i].Value = $"{rate}%";
         }
         for (int i = 0; i < txtCurrentStone.Length; i++)
@@ -94,21 +95,22 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
             );
         luck[1].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemManager.GetTicketMiniship());
         luck[2].Show(Sprite.Load("icons/piece"), "x" + ItemManager.GetPiece());
-        price.Show(new((typeFusion + 1) * 1000), isOpen: owned >= StoneFusion.StonesPerFusion);
+        int gold = StoneFusion.Cost(typeFusion, false, false).Gold;
+        price.Show(new(gold), isOpen: owned >= StoneFusion.StonesPerFusion);
         // A certain result needs no luck.
         luckWords.SetActive(outcomes.Length > 1);
         Array.ForEach(luck, slot => slot.GameObject.SetActive(outcomes.Length > 1));
         txtShipsToCome.Value = HelpsNoOwnedShip(outcomes)
             ? Localize(
                 "store_ships_to_come",
-                string.Join(", ", outcomes.Select(static o => UIUpgradeShip.NameOf(o.Kind, 0)))
+                string.Join(", ", outcomes.Select(static outcome => UIUpgradeShip.NameOf(outcome.Kind, 0)))
             )
             : "";
     }
 
     /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
     static bool HelpsNoOwnedShip((int Kind, int Weight)[] outcomes) =>
-        !Array.Exists(outcomes, static o => ItemManager.IsStoneUseful(o.Kind));
+        !Array.Exists(outcomes, static outcome => ItemManager.IsStoneUseful(outcome.Kind));
 
     static Sprite Stone(int kind) => Sprite.Load($"icons/stone-{kind:00}");
 
@@ -184,13 +186,13 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
             ToastManager.instance.Show(Localize(LocalizationKey.txt_not_enough_fusion));
             return;
         }
-        int made = StoneFusion.Fuse(typeFusion, luck[0].isChosen, luck[1].isChosen, luck[2].isChosen);
-        if (made != 0)
-            StartRoutine(PlayFusion(made));
+        int newKind = StoneFusion.Fuse(typeFusion, luck[0].isChosen, luck[1].isChosen, luck[2].isChosen);
+        if (newKind != 0)
+            StartRoutine(PlayFusion(newKind));
     }
 
     /// <summary>Plays the fusion. The new stone has already been granted.</summary>
-    IEnumerator PlayFusion(int made)
+    IEnumerator PlayFusion(int newKind)
     {
         ItemManager.isUsingFusion = true;
         btnFusion.Interactable = false;
@@ -213,7 +215,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         btnFusion.Interactable = true;
         ItemManager.isUsingFusion = false;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
-        UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.EVOLVE_STONE_1 + (made - 1), 1));
+        UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.EVOLVE_STONE_1 + (newKind - 1), 1));
         SetUI(typeFusion);
         HangarScreen.instance?.Refresh();
     }
@@ -237,9 +239,9 @@ public class FusionLuck : Component
 
     public bool isChosen { get; set; }
 
-    public void Show(Sprite what, string stock)
+    public void Show(Sprite sprite, string stock)
     {
-        picture.Sprite = what;
+        picture.Sprite = sprite;
         picture.Effects.Grey = isChosen ? 0 : 0.8f;
         frame.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-inset");
         // Prevents the second half of a double click from removing what the first half has added.

@@ -47,18 +47,23 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
         base.Show();
     }
 
-    static void MakeRoomForBadge(UIRect words)
+    static void MakeRoomForBadge(UIRect text)
     {
-        words.AnchoredPosition += new System.Numerics.Vector2(SpaceOfBadge, 0);
-        words.SizeDelta -= new System.Numerics.Vector2(SpaceOfBadge / 2, 0);
+        text.AnchoredPosition += new System.Numerics.Vector2(SpaceOfBadge, 0);
+        text.SizeDelta -= new System.Numerics.Vector2(SpaceOfBadge / 2, 0);
     }
 
     void ShowPieces(int ship)
     {
-        bool hasSome =
-            ship <= Inventory.ShipsWithPieces && new[] { second.Show(ship, 2), third.Show(ship, 3) }.Contains(true);
-        pieces.SetActive(hasSome);
-        if (!hasSome)
+        bool hasPieces = false;
+        if (ship <= Inventory.ShipsWithPieces)
+        {
+            bool hasSecond = second.Show(ship, 2);
+            bool hasThird = third.Show(ship, 3);
+            hasPieces = hasSecond || hasThird;
+        }
+        pieces.SetActive(hasPieces);
+        if (!hasPieces)
             return;
         frame.SizeDelta += new System.Numerics.Vector2(0, HeightOfPieces);
         txtPieces.Value = ItemInfo.PieceBonusText(ship, Inventory.PercentOfPiece(ship));
@@ -117,11 +122,9 @@ public class EvolveStage : Component
         done.SetActive(reached);
         imgStone.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(number):00}");
         (int neededLimit, int neededPower) = Ships.EvolveNeeds[stage];
-        (stones.Value, power.Value, limit.Value) = (
-            Number(ShipPrices.EvolveStones(number, stage)),
-            Number(neededPower),
-            Number(neededLimit)
-        );
+        stones.Value = Number(ShipPrices.EvolveStones(number, stage));
+        power.Value = Number(neededPower);
+        limit.Value = Number(neededLimit);
     }
 
     static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);

@@ -25,22 +25,23 @@ public partial class UIShipMerge : Component
             live.Show(Player.Instance.currentPlayerType);
     }
 
-    void Show(int flown)
+    void Show(int currentShip)
     {
-        if (Ships.IsMerged(flown + 1))
+        if (Ships.IsMerged(currentShip + 1))
             Array.Fill(stakingShip, Nothing);
-        (int ship, int first, int second) = BonusController.MergeOf(flown);
+        (int ship, int first, int second) = BonusController.MergeOf(currentShip);
         uiMerge.SetActive(ship != 0);
         if (ship == 0)
             return;
-        (stakingShip[0], stakingShip[1]) = flown == first ? (first, Nothing) : (Nothing, second);
-        Show(imgShip1, first, flown);
-        Show(imgShip2, second, flown);
+        stakingShip[0] = currentShip == first ? first : Nothing;
+        stakingShip[1] = currentShip == first ? Nothing : second;
+        Show(imgShip1, first, currentShip);
+        Show(imgShip2, second, currentShip);
     }
 
-    static void Show(Image picture, int index, int flown)
+    static void Show(Image picture, int index, int currentShip)
     {
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(index + 1));
-        picture.Color = index == flown ? Color.White : Missing;
+        picture.Color = index == currentShip ? Color.White : Missing;
     }
 }

@@ -12,7 +12,9 @@ public sealed class UIShipMergeInfo : SingletonPopup<UIShipMergeInfo>
     public void Show(int ship)
     {
         int[] parts = Ships.Requires(ship);
-        (imgMain.Sprite, imgSub1.Sprite, imgSub2.Sprite) = (Picture(ship), Picture(parts[0]), Picture(parts[1]));
+        imgMain.Sprite = Picture(ship);
+        imgSub1.Sprite = Picture(parts[0]);
+        imgSub2.Sprite = Picture(parts[1]);
         txtNameShip.Value = UIUpgradeShip.NameOf(ship, 0);
         txtInfo.Value = Localize("merge_info", UIUpgradeShip.NameOf(parts[0], 0), UIUpgradeShip.NameOf(parts[1], 0));
         Show();

@@ -47,8 +47,11 @@ public partial class UIUpgradeShip
         notiFullStone.SetActive(Ships.CanEvolve(ship));
     }
 
-    static void ShowRequirement(Text text, int owned, int needed) =>
-        (text.Value, text.Color) = ($"{owned}/{needed}", owned >= needed ? Color.Hex("#8CF5A4") : Color.White);
+    static void ShowRequirement(Text text, int owned, int needed)
+    {
+        text.Value = $"{owned}/{needed}";
+        text.Color = owned >= needed ? Color.Hex("#8CF5A4") : Color.White;
+    }
 
     public void ClickEvolve()
     {
@@ -68,11 +71,11 @@ public partial class UIUpgradeShip
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
         btnEvolve.Interactable = false;
         Invoke(() => btnEvolve.Interactable = true, EvolveLockSeconds);
-        if (HangarScreen.instance is not { } hub)
+        if (HangarScreen.instance is not { } hangar)
             return;
-        hub.UpdateCP(true);
-        hub.Refresh();
-        hub.stage.Evolve();
+        hangar.UpdateCP(true);
+        hangar.Refresh();
+        hangar.stage.Evolve();
     }
 
     public void ClickShowEvolveRank()
@@ -84,7 +87,8 @@ public partial class UIUpgradeShip
     public void ClickOpenFusion()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UIDialogFusion.Instance.Show(StoneGuide.Fusion is var (helped, kind) && helped == ship ? kind : ship);
+        (int suggestedShip, int kind) = StoneGuide.Fusion;
+        UIDialogFusion.Instance.Show(suggestedShip == ship ? kind : ship);
     }
 
     public void ClickInfoCP()
@@ -98,7 +102,7 @@ public partial class UIUpgradeShip
     /// <summary>Skin 0 is the ship itself.</summary>
     public void AskForPromotion(int skin, Price price)
     {
-        int asked = ship;
+        int promotedShip = ship;
         Purchase.ConfirmAndPay(
             price,
             PaymentPurpose.Promotion,
@@ -106,8 +110,8 @@ public partial class UIUpgradeShip
                 + "\n"
                 + Localize("hangar_price", price.Words)
                 + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""),
-            () => Ships.IsPromoted(asked, skin),
-            bindingToken => PromotionSuccess(asked, skin, bindingToken)
+            () => Ships.IsPromoted(promotedShip, skin),
+            bindingToken => PromotionSuccess(promotedShip, skin, bindingToken)
         );
     }
 

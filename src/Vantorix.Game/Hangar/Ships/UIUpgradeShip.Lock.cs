@@ -43,11 +43,10 @@ public partial class UIUpgradeShip
             requiredShips[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(needed[i]));
             requiredShips[i].Effects.Grey = Ships.IsReadyFor(ship, needed[i]) ? 0 : 1;
         }
-        bool isReady = MissingShip == 0 && Purchase.CanAfford(ShipPrices.Ship(ship));
-        txtRequire.Value =
-            isReady ? Localize("hangar_ready")
-            : MissingShip == 0 ? ""
-            : RequirementText();
+        if (MissingShip != 0)
+            txtRequire.Value = RequirementText();
+        else
+            txtRequire.Value = Purchase.CanAfford(ShipPrices.Ship(ship)) ? Localize("hangar_ready") : "";
         txtRequire.GameObject.SetActive(txtRequire.Value != "");
     }
 
@@ -79,16 +78,16 @@ public partial class UIUpgradeShip
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Price price = ShipPrices.Ship(ship);
-        int wanted = ship;
+        int boughtShip = ship;
         if (MissingShip != 0)
             DialogConfirm.Instance.Show(RequirementText());
         else
             Purchase.ConfirmAndPay(
                 price,
-                Ships.IsMerged(wanted) ? PaymentPurpose.Craft : PaymentPurpose.Ship,
-                Question(wanted, price),
-                () => Ships.IsOwned(wanted),
-                bindingToken => GrantShip(wanted, price, bindingToken)
+                Ships.IsMerged(boughtShip) ? PaymentPurpose.Craft : PaymentPurpose.Ship,
+                Question(boughtShip, price),
+                () => Ships.IsOwned(boughtShip),
+                bindingToken => GrantShip(boughtShip, price, bindingToken)
             );
     }
 
@@ -113,9 +112,12 @@ public partial class UIUpgradeShip
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnlockShip(
                 (ShipType)ship,
-                price.Crystals > 0 ? ResourceType.Crystal
-                    : price.Pieces > 0 ? ResourceType.Piece
-                    : ResourceType.Gold,
+                price switch
+                {
+                    { Crystals: > 0 } => ResourceType.Crystal,
+                    { Pieces: > 0 } => ResourceType.Piece,
+                    _ => ResourceType.Gold,
+                },
                 bindingToken
             );
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.UpgradeLimit);
@@ -124,9 +126,9 @@ public partial class UIUpgradeShip
 
     static void ShowBought()
     {
-        if (HangarScreen.instance is not { } hub)
+        if (HangarScreen.instance is not { } hangar)
             return;
-        hub.UpdateCP(true);
-        hub.Refresh();
+        hangar.UpdateCP(true);
+        hangar.Refresh();
     }
 }

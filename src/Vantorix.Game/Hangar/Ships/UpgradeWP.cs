@@ -45,7 +45,7 @@ public partial class UpgradeWP : Component
         new[] { false, true }
             .Select(limit => NextPrice(ship, limit))
             .Where(static price =>
-                price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 } one && Purchase.CanAfford(one)
+                price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 } goldPrice && Purchase.CanAfford(goldPrice)
             )
             .Min(static price => price?.Gold);
 
@@ -65,16 +65,18 @@ public partial class UpgradeWP : Component
     /// </summary>
     public static int CountAffordableUpgrades(int ship)
     {
-        Price all = default;
-        int from = Ships.Power(ship);
-        int to = from;
-        while (
-            Ships.IsOwned(ship)
-            && to < Ships.MaxPower(ship)
-            && SavingGoal.CanPayWithoutSavings(all += ShipPrices.Power(ship, to))
-        )
-            to++;
-        return to - from + (CanUpgrade(ship, limit: true) ? 1 : 0);
+        if (!Ships.IsOwned(ship))
+            return 0;
+        int count = CanUpgrade(ship, limit: true) ? 1 : 0;
+        Price total = default;
+        for (int power = Ships.Power(ship); power < Ships.MaxPower(ship); power++)
+        {
+            total += ShipPrices.Power(ship, power);
+            if (!SavingGoal.CanPayWithoutSavings(total))
+                break;
+            count++;
+        }
+        return count;
     }
 
     protected override void Start() => card.button.OnClick.Set(ClickUpgrade);
@@ -116,11 +118,11 @@ public partial class UpgradeWP : Component
     /// <summary>Does nothing while the last upgrade effect is playing.</summary>
     public void ClickUpgrade()
     {
-        if (HangarScreen.instance is not { isUpgrade: false } hub)
+        if (HangarScreen.instance is not { isUpgrade: false } hangar)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (NeedsPromotion)
-            hub.uiUpgrade.ClickPromotion();
+            hangar.uiUpgrade.ClickPromotion();
         else
             UpgradeWeapon();
     }

@@ -45,20 +45,22 @@ public static class Skills
     public static string OfWing(int wing) =>
         Lines(ExtraOf(wing) is { } key ? Localize(key) : "", DescribeAttack(EnemyBoostAttack.OfWing(wing)));
 
-    /// <summary>Includes the attack that two of the items make on opponents with this ship, and its chance.</summary>
+    /// <summary>
+    /// Describes an expert item on a ship. Two of the items also attack opponents in matches, with a certain chance.
+    /// </summary>
     public static string OfExpert(ExpertItemInfo item, int rarity, int ship)
     {
-        int skill = item.itemId switch
+        int skinWithSameAttack = item.itemId switch
         {
             ExpertItemId.ZorvaneCore when ship > 1 => 3,
             ExpertItemId.PredatorCore => 5,
             _ => 0,
         };
-        string rivals = DescribeAttack(MatchAttack.Of(ship, skill));
+        string attack = DescribeAttack(MatchAttack.Of(ship, skinWithSameAttack));
         return Lines(
             item.GetWholeDescription(rarity),
             item.IsUsefulFor(ship) ? "" : Localize("expert_no_weapon"),
-            rivals == "" ? "" : $"{rivals} ({item.newValueExpert.At(rarity)}%)"
+            attack == "" ? "" : $"{attack} ({item.newValueExpert.At(rarity)}%)"
         );
     }
 
@@ -71,18 +73,20 @@ public static class Skills
             return [];
         if (ship != ShieldShip)
             return ["skin_extra_" + ship];
-        return new[] { (4, "skin_extra_8_shield"), (GuardSkin, "skin_extra_8_shots") }
-            .Where(extra => skin == extra.Item1 || skin == Skins.Merged)
-            .Select(static extra => extra.Item2);
+        return new[] { (Skin: 4, Key: "skin_extra_8_shield"), (Skin: GuardSkin, Key: "skin_extra_8_shots") }
+            .Where(extra => skin == extra.Skin || skin == Skins.Merged)
+            .Select(static extra => extra.Key);
     }
 
-    static string DescribeAttack(MatchAttack? attack) =>
-        attack
-            ?.DescriptionKeys.Select(static key => Localize(key))
-            .Aggregate("", static (told, next) => told == "" ? next : Localize("skill_two", told, next))
-            is { Length: > 0 } met
-            ? Localize("skill_in_matches", met)
-            : "";
+    static string DescribeAttack(MatchAttack? attack)
+    {
+        if (attack == null)
+            return "";
+        string description = "";
+        foreach (string key in attack.DescriptionKeys)
+            description = description == "" ? Localize(key) : Localize("skill_two", description, Localize(key));
+        return description == "" ? "" : Localize("skill_in_matches", description);
+    }
 
     static string Lines(params string[] lines) => string.Join('\n', lines.Where(static line => line != ""));
 }

@@ -87,10 +87,12 @@ public partial class SkinController : Component
     }
 
     /// <summary>Shows the skins that have to be merged, in grey if the player does not own them.</summary>
-    void ShowSources(bool on)
+    void ShowSources(bool isShown)
     {
-        merge.SetActive(on);
-        for (int i = 0; on && i < sources.Length; i++)
+        merge.SetActive(isShown);
+        if (!isShown)
+            return;
+        for (int i = 0; i < sources.Length; i++)
         {
             int source = Skins.MergedFrom(ship)[i];
             sources[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(source));
@@ -98,10 +100,10 @@ public partial class SkinController : Component
         }
     }
 
-    void ShowPower(bool on)
+    void ShowPower(bool isShown)
     {
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
-        int most = Skins.MaxPower(ship, indexShow);
+        int maxLevel = Skins.MaxPower(ship, indexShow);
         float damage = Skins.TotalBonus(ship, indexShow, level);
         txtDamage.Value =
             damage == 0
@@ -110,16 +112,16 @@ public partial class SkinController : Component
                     "hangar_damage",
                     "+" + MathF.Round(100 * damage).ToString(CultureInfo.InvariantCulture) + "%"
                 );
-        power.SetActive(on);
-        maxed.SetActive(on && level >= GameNumbers.SKIN_POWER);
-        btnRaise.GameObject.SetActive(on && level < GameNumbers.SKIN_POWER);
-        txtLevel.Value = on ? $"{level}<color=#8FA9CC>/{most}</color>" : "";
-        if (!on)
+        power.SetActive(isShown);
+        maxed.SetActive(isShown && level >= GameNumbers.SKIN_POWER);
+        btnRaise.GameObject.SetActive(isShown && level < GameNumbers.SKIN_POWER);
+        txtLevel.Value = isShown ? $"{level}<color=#8FA9CC>/{maxLevel}</color>" : "";
+        if (!isShown)
             return;
-        imgFill.TweenFill((float)level / most, 0.35f);
-        imgUp.Fill = Math.Min(1, (level + 1f) / most);
+        imgFill.TweenFill((float)level / maxLevel, 0.35f);
+        imgUp.Fill = Math.Min(1, (level + 1f) / maxLevel);
         if (level < GameNumbers.SKIN_POWER)
-            priceRaise.Show(NextCost(level, most));
+            priceRaise.Show(NextCost(level, maxLevel));
     }
 
     /// <summary>
@@ -128,8 +130,8 @@ public partial class SkinController : Component
     /// </summary>
     bool NeedsShip => !Ships.IsOwned(ship) && indexShow != EquippedSkin(ship);
 
-    Price NextCost(int level, int most) =>
-        level < most ? Skins.PowerCost(ship, indexShow, level) : Skins.Promotion(indexShow);
+    Price NextCost(int level, int maxLevel) =>
+        level < maxLevel ? Skins.PowerCost(ship, indexShow, level) : Skins.Promotion(indexShow);
 
     string Hint()
     {
@@ -187,8 +189,8 @@ public partial class SkinController : Component
         txtBuy.Value = Localize(isWorn ? "title_inuse" : "title_equip");
         btnBuy.Interactable = !owned || !isWorn;
         btnBuy.Dim(false);
-        if (cost is { } wanted)
-            price.Show(wanted, isOpen: Hint() == "");
+        if (cost is { } skinPrice)
+            price.Show(skinPrice, isOpen: Hint() == "");
     }
 
     /// <summary>Equips an owned skin. Otherwise offers to buy or merge it, or explains what is missing.</summary>
@@ -208,16 +210,16 @@ public partial class SkinController : Component
     /// <summary>Opens the VIP screen. Going back from there returns to this skin.</summary>
     void GoVip()
     {
-        int asked = ship;
-        int skin = indexShow;
+        int shownShip = ship;
+        int shownSkin = indexShow;
         WaitScene.LoadScene("Vip");
         WayBack.Store(() =>
         {
-            if (HangarScreen.instance is not { } hub)
+            if (HangarScreen.instance is not { } hangar)
                 return;
-            hub.Select(asked);
-            hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
-            hub.uiUpgrade.skins.ShowSkin(skin);
+            hangar.Select(shownShip);
+            hangar.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
+            hangar.uiUpgrade.skins.ShowSkin(shownSkin);
         });
     }
 
@@ -247,55 +249,57 @@ public partial class SkinController : Component
 
     void GrantSkin(Price cost, string bindingToken)
     {
-        SkinUnlockType how =
-            indexShow == Skins.Merged ? SkinUnlockType.Merge
-            : cost.Crystals > 0 ? SkinUnlockType.Crystal
-            : cost.Pieces > 0 ? SkinUnlockType.Piece
-            : SkinUnlockType.Gold;
-        Inventory.SetUnlockShipSkin($"{ship}{indexShow}", 1, how, bindingToken);
+        SkinUnlockType unlockType = cost switch
+        {
+            _ when indexShow == Skins.Merged => SkinUnlockType.Merge,
+            { Crystals: > 0 } => SkinUnlockType.Crystal,
+            { Pieces: > 0 } => SkinUnlockType.Piece,
+            _ => SkinUnlockType.Gold,
+        };
+        Inventory.SetUnlockShipSkin($"{ship}{indexShow}", 1, unlockType, bindingToken);
         AnalyticsManager.Instance.BuySkin(ship, indexShow);
         Equip();
-        if (HangarScreen.instance is not { } hub)
+        if (HangarScreen.instance is not { } hangar)
             return;
-        hub.UpdateCP(true);
-        hub.Refresh();
+        hangar.UpdateCP(true);
+        hangar.Refresh();
         if (indexShow == Skins.Merged)
-            hub.stage.Merge();
+            hangar.stage.Merge();
         else
-            hub.ShowFxUnlock();
+            hangar.ShowFxUnlock();
     }
 
     public void ClickUpgradeSkin()
     {
-        if (HangarScreen.instance is not { isUpgrade: false } hub)
+        if (HangarScreen.instance is not { isUpgrade: false } hangar)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
-        int most = Skins.MaxPower(ship, indexShow);
+        int maxLevel = Skins.MaxPower(ship, indexShow);
         if (level >= GameNumbers.SKIN_POWER || indexShow == 0 || !Skins.IsOwned(ship, indexShow))
             return;
         Price cost = Skins.PowerCost(ship, indexShow, level);
-        if (level >= most)
-            hub.uiUpgrade.AskForPromotion(indexShow, Skins.Promotion(indexShow));
+        if (level >= maxLevel)
+            hangar.uiUpgrade.AskForPromotion(indexShow, Skins.Promotion(indexShow));
         else if (NeedsShip)
             Purchase.ConfirmAndPay(
                 cost,
                 PaymentPurpose.SkinPower,
                 Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", cost.Words),
                 () => ItemManager.GetPowerSkinShip(ship, indexShow) > level,
-                token => UpgradeSkinSuccess(hub, token)
+                token => UpgradeSkinSuccess(hangar, token)
             );
         else if (Purchase.TryPay(cost, PaymentPurpose.SkinPower) is { } bindingToken)
-            UpgradeSkinSuccess(hub, bindingToken);
+            UpgradeSkinSuccess(hangar, bindingToken);
     }
 
-    void UpgradeSkinSuccess(HangarScreen hub, string bindingToken)
+    void UpgradeSkinSuccess(HangarScreen hangar, string bindingToken)
     {
         ItemManager.AddPowerSkinShip(ship, indexShow);
         ItemManager.UpdatePowerSkin();
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipSkin((ShipType)ship, indexShow, level, bindingToken);
-        hub.AfterUpgrade(level > GameNumbers.PROMOTION_SKIN_POWER);
+        hangar.AfterUpgrade(level > GameNumbers.PROMOTION_SKIN_POWER);
     }
 }

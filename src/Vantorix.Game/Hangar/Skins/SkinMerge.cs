@@ -16,10 +16,10 @@ public sealed class SkinMerge : Component
 
     public static void Play(MGShipSkin merged, Action done)
     {
-        SkinMerge film = new GameObject("Merge", parent: merged.Transform.Parent).Add<SkinMerge>();
-        film.merged = merged;
-        film.done = done;
-        film.Begin();
+        SkinMerge merge = new GameObject("Merge", parent: merged.Transform.Parent).Add<SkinMerge>();
+        merge.merged = merged;
+        merge.done = done;
+        merge.Begin();
     }
 
     void Begin()

@@ -29,12 +29,12 @@ public class SkinSwatch : Component
         ShowState(Drones.OwnsSkin(drone, skin), isShown, isWorn, false);
     }
 
-    void ShowState(bool owned, bool isShown, bool isWorn, bool isNotice)
+    void ShowState(bool owned, bool isShown, bool isWorn, bool hasNotice)
     {
         picture.Color = owned ? Color.White : Locked;
         frame.Sprite = Sprite.Load(isShown ? "ui/panel-card-selected" : "ui/panel-inset");
         locked.SetActive(!owned);
         worn.SetActive(isWorn);
-        notice.SetActive(isNotice);
+        notice.SetActive(hasNotice);
     }
 }

@@ -40,13 +40,13 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
         int left = Variants;
         for (int i = 0; i < Variants; i++)
         {
-            int place = i;
+            int index = i;
             Load(
-                $"sh{ship}/sk{skin}/va{place + 1}",
+                $"sh{ship}/sk{skin}/va{index + 1}",
                 Retries,
                 set =>
                 {
-                    sets[place] = set;
+                    sets[index] = set;
                     if (--left == 0)
                         done(sets.Contains(null) ? null : [.. sets.OfType<SkinSet>()]);
                 }
@@ -56,10 +56,10 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
 
     void Load(string name, int retries, Action<SkinSet?> done)
     {
-        if (loaded.GetValueOrDefault(name) is { } known)
-            done(known);
-        else if (ReadCached(name) is { } kept)
-            done(loaded[name] = kept);
+        if (loaded.GetValueOrDefault(name) is { } fromMemory)
+            done(fromMemory);
+        else if (ReadCached(name) is { } fromDisk)
+            done(loaded[name] = fromDisk);
         else
             ServerLink.Read(
                 Doors.Skins + name,
