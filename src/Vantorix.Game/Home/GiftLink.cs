@@ -30,21 +30,21 @@ public static class GiftLink
     {
         yield return Wait.RealSeconds(BeforeGift);
         yield return Wait.Until(() => home.IsIdle);
-        string asked = code;
+        string requestedCode = code;
         code = "";
         GameRequests.mGiftCodeRequest.Request(
-            asked,
+            requestedCode,
             rewards =>
             {
                 if (UpdateProfileBehaviour.ENABLED)
-                    UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);
+                    UpdateProfileBehaviour.instance.OnClaimDeepLink(requestedCode, rewards.BindingToken);
                 MGRoutineHost.StartCor(ShowRewards(rewards));
             },
             reason =>
             {
                 ToastManager.instance.Show(Localize(reason));
                 if (reason == GetGiftCodeRequest.NoServer)
-                    code = asked;
+                    code = requestedCode;
             }
         );
     }

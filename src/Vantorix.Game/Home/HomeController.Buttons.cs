@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The buttons that are available from the first day. All others are defined in HomeWays.
+// The buttons that are available from the first day. All others are defined in HomeEntries.
 public partial class HomeController
 {
     public Button? btnSingleplayer,
@@ -36,10 +36,10 @@ public partial class HomeController
     {
         ItemManager.isHome = false;
         PlayClickSound();
-        if (CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking)
+        if (CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var starLevel)
         {
             ItemManager.isBackSelectLV = true;
-            ItemManager.levelShowRecommend = lacking;
+            ItemManager.levelShowRecommend = starLevel;
         }
         WaitScene.LoadScene("ChoseLevel");
     }

@@ -20,7 +20,7 @@ public partial class HomeController
     /// </summary>
     IEnumerator WatchDays()
     {
-        const float Patience = 8;
+        const float MaxWaitSeconds = 8;
         yield return WaitCheckDailyGift();
         while (true)
         {
@@ -28,8 +28,8 @@ public partial class HomeController
             IsDailyGiftHandled = false;
             // The player may have continued on another device. Let the save finish first: with today's gift added here,
             // the player would have to choose between two saved games.
-            double last = Time.UnscaledNow + Patience;
-            yield return Wait.Until(() => !IsSaving || Time.UnscaledNow >= last);
+            double deadline = Time.UnscaledNow + MaxWaitSeconds;
+            yield return Wait.Until(() => !IsSaving || Time.UnscaledNow >= deadline);
             // Open popups have to show the new day, too, but they must not change during input. The gift waits until
             // all of them are closed.
             yield return Wait.Until(static () => PopupManager.IsScreenFree || Input.IsIdle);
@@ -46,12 +46,12 @@ public partial class HomeController
     IEnumerator WaitCheckDailyGift()
     {
         // Give the player time to press a button before the gift opens.
-        const float Arrival = 1.5f;
-        const float Patience = 5;
-        double last = Time.UnscaledNow + Patience;
-        yield return Wait.RealSeconds(Arrival);
+        const float DelaySeconds = 1.5f;
+        const float MaxWaitSeconds = 5;
+        double deadline = Time.UnscaledNow + MaxWaitSeconds;
+        yield return Wait.RealSeconds(DelaySeconds);
         yield return Wait.Until(() =>
-            TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp || Time.UnscaledNow >= last
+            TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp || Time.UnscaledNow >= deadline
         );
         yield return Wait.Until(() => IsReadyForPopup);
         CheckDailyGift();
@@ -68,12 +68,12 @@ public partial class HomeController
     /// </summary>
     public static void StartDayInBackground()
     {
-        bool isKnown =
+        bool isDayKnown =
             ItemManager.countGoHome > 0
             && MGEncryptedData.GetInt(DayKey) != 0
             && (TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp);
         // Without a server a save stays pending for ever, so do not wait for it.
-        if (isKnown && GameCalendar.Today > LastDay && !(IsSaving && ServerLink.MayAnswer))
+        if (isDayKnown && GameCalendar.Today > LastDay && !(IsSaving && ServerLink.MayAnswer))
             CheckDailyGift(isHere: false);
     }
 
@@ -124,11 +124,11 @@ public partial class HomeController
     /// Calls back when a popup may open by itself, or once the player has opened something. The callback has to check
     /// <see cref="CanAutoOpen"/>, since the chance is gone in that case.
     /// </summary>
-    public void WhenReadyForPopup(float after, Action open) => StartRoutine(OpenWhenReady(after, open));
+    public void WhenReadyForPopup(float delay, Action open) => StartRoutine(OpenWhenReady(delay, open));
 
-    IEnumerator OpenWhenReady(float after, Action open)
+    IEnumerator OpenWhenReady(float delay, Action open)
     {
-        yield return Wait.RealSeconds(after);
+        yield return Wait.RealSeconds(delay);
         yield return Wait.Until(() => !IsIdle || IsDailyGiftHandled && IsReadyForPopup);
         open();
     }
@@ -140,13 +140,16 @@ public partial class HomeController
     /// <summary>
     /// Grants the daily gift on the first visit of a day. The cycle only advances if the last gift was taken.
     /// </summary>
+    /// <param name="isHere">
+    /// Whether the player is on the home screen and can see the gift. Otherwise the day starts in the background.
+    /// </param>
     public static void CheckDailyGift(bool isHere = true)
     {
         DateTime now = TrustedTime.Instance.Now;
         int today = GameCalendar.DayOf(now);
-        int last = LastDay;
+        int lastDay = LastDay;
         dayReturn = MGEncryptedData.GetInt(DayKey);
-        if (dayReturn != 0 && !GameCalendar.HasNewPeriodStarted(DayKey, last, today))
+        if (dayReturn != 0 && !GameCalendar.HasNewPeriodStarted(DayKey, lastDay, today))
         {
             if (isHere)
                 ShowMissedGift();
@@ -160,7 +163,8 @@ public partial class HomeController
         MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, now.Year);
         MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, now.DayOfYear);
         MGEncryptedData.AddInt("ActiveDay", 1);
-        MGEncryptedData.SetInt("AllDayReturn", today == last + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0);
+        int daysInARow = today == lastDay + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0;
+        MGEncryptedData.SetInt("AllDayReturn", daysInARow);
         MGEncryptedData.SetInt("IsNewDailyQuest3", 0);
         DailyGifts.PayToday(dayReturn, daysAway, isHere);
     }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The buttons of the home screen: which of them are shown.
+// The buttons of the home screen, and which of them are shown.
 public partial class HomeController
 {
     const float RefreshInterval = 0.5f;
@@ -31,7 +31,7 @@ public partial class HomeController
             .Where(static button => !button.GameObject.ActiveSelf && button.Entry.IsAvailable)
             .Select(static button => button.Entry);
 
-    public HomeEntryButton? ButtonOf(HomeEntry way) => buttons.Find(button => button.Entry == way);
+    public HomeEntryButton? ButtonOf(HomeEntry entry) => buttons.Find(button => button.Entry == entry);
 
     void CreateEntryButtons()
     {
@@ -45,17 +45,17 @@ public partial class HomeController
         ];
         foreach ((HomePlace place, Transform? parent, string template) in places)
         {
-            foreach (HomeEntry way in HomeEntries.All.Where(way => way.Place == place))
+            if (parent == null)
+                continue;
+            foreach (HomeEntry entry in HomeEntries.All.Where(entry => entry.Place == place))
             {
-                if (parent == null)
-                    continue;
-                HomeEntryButton button = HomeEntryButton.Create(way, template, parent);
+                HomeEntryButton button = HomeEntryButton.Create(entry, template, parent);
                 button
                     .Get<Button>()!
                     .OnClick.Set(() =>
                     {
-                        LastPressed[way.Place] = way;
-                        way.Go();
+                        LastPressed[entry.Place] = entry;
+                        entry.Go();
                     });
                 buttons.Add(button);
             }
@@ -88,43 +88,45 @@ public partial class HomeController
 
     void ArrangeEntries()
     {
-        foreach (IGrouping<HomePlace, HomeEntryButton> place in buttons.GroupBy(static button => button.Entry.Place))
+        foreach (IGrouping<HomePlace, HomeEntryButton> area in buttons.GroupBy(static button => button.Entry.Place))
         {
             // After the last pressed entry, those with news go first.
-            HomeEntryButton[] there = [.. place.Where(static button => button.Entry.IsAvailable)];
             HashSet<HomeEntryButton> shown =
             [
-                .. there
+                .. area.Where(static button => button.Entry.IsAvailable)
                     .OrderByDescending(button =>
-                        button.Entry == LastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf
+                        button.Entry == LastPressed.GetValueOrDefault(area.Key) && button.GameObject.ActiveSelf
                     )
                     .ThenByDescending(static button => button.Entry.Urgency)
-                    .Take(HomeEntries.MaxButtons(place.Key)),
+                    .Take(HomeEntries.MaxButtons(area.Key)),
             ];
-            // A new button reuses the slot of a removed one, so that no button moves while the player is about to press
-            // it.
-            HomeEntryButton[] gone =
-            [
-                .. place.Where(button =>
-                    button.GameObject.ActiveSelf && button.Entry.IsOpen && !shown.Contains(button)
-                ),
-            ];
-            foreach (
-                (HomeEntryButton old, HomeEntryButton next) in gone.Zip(
-                    place.Where(button => !button.GameObject.ActiveSelf && shown.Contains(button)).ToArray()
-                )
-            )
-                (old.Transform.SiblingIndex, next.Transform.SiblingIndex) = (
-                    next.Transform.SiblingIndex,
-                    old.Transform.SiblingIndex
-                );
-            foreach (HomeEntryButton button in place)
+            ReuseSlots(area, shown);
+            foreach (HomeEntryButton button in area)
                 button.Show(shown.Contains(button));
             // A free slot in the bottom bar shows the next entry to be unlocked.
-            if (place.Key == HomePlace.Bottom && shown.Count < HomeEntries.MaxButtons(place.Key))
-                place.FirstOrDefault(static button => !button.Entry.IsOpen)?.Show(true);
+            if (area.Key == HomePlace.Bottom && shown.Count < HomeEntries.MaxButtons(area.Key))
+                area.FirstOrDefault(static button => !button.Entry.IsOpen)?.Show(true);
         }
         btnMore?.GameObject.SetActive(HiddenEntries.Any());
-        dotOfMore?.SetActive(HiddenEntries.Any(static way => way.HasRedDot));
+        dotOfMore?.SetActive(HiddenEntries.Any(static entry => entry.HasRedDot));
+    }
+
+    /// <summary>
+    /// Puts each new button into the slot of a removed one, so that no button moves while the player is about to press
+    /// it.
+    /// </summary>
+    static void ReuseSlots(IEnumerable<HomeEntryButton> area, HashSet<HomeEntryButton> shown)
+    {
+        HomeEntryButton[] removed =
+        [
+            .. area.Where(button => button.GameObject.ActiveSelf && button.Entry.IsOpen && !shown.Contains(button)),
+        ];
+        HomeEntryButton[] added = [.. area.Where(button => !button.GameObject.ActiveSelf && shown.Contains(button))];
+        foreach ((HomeEntryButton old, HomeEntryButton next) in removed.Zip(added))
+        {
+            int slot = old.Transform.SiblingIndex;
+            old.Transform.SiblingIndex = next.Transform.SiblingIndex;
+            next.Transform.SiblingIndex = slot;
+        }
     }
 }

@@ -78,8 +78,8 @@ public partial class HomeController : Singleton<HomeController>
             GAMESTATE.TIME_NOTI_FREE_TODAY,
             GAMESTATE.TIME_NOTI_SHOWED,
         ];
-        foreach (string time in reminders)
-            MGEncryptedData.SetFloat(time, 0);
+        foreach (string key in reminders)
+            MGEncryptedData.SetFloat(key, 0);
         TechManager.CheckTechPointHaving();
         AnalyticsManager.Instance.SessionStart();
         _ = NotificationManager.Instance;
@@ -88,21 +88,22 @@ public partial class HomeController : Singleton<HomeController>
         KorvoAnalyticManager.Instance.StartSessionInMenu();
     }
 
+    /// <summary>Reports each milestone of VIP points once.</summary>
     static void ReportVipPoints()
     {
         int points = DecodeData.Get(GAMESTATE.VIP_POINT);
-        foreach (
-            (int reached, Action tell) in new (int, Action)[]
-            {
-                (50, AnalyticsManager.Instance.VipPoint50),
-                (100, AnalyticsManager.Instance.VipPoint100),
-            }
-        )
+        (int Threshold, Action Report)[] milestones =
+        [
+            (50, AnalyticsManager.Instance.VipPoint50),
+            (100, AnalyticsManager.Instance.VipPoint100),
+        ];
+        foreach ((int threshold, Action report) in milestones)
         {
-            if (points < reached || Prefs.GetInt("VipPoint" + reached) != 0)
+            string reportedKey = "VipPoint" + threshold;
+            if (points < threshold || Prefs.GetInt(reportedKey) != 0)
                 continue;
-            tell();
-            Prefs.SetInt("VipPoint" + reached, 1);
+            report();
+            Prefs.SetInt(reportedKey, 1);
         }
     }
 
@@ -119,8 +120,8 @@ public partial class HomeController : Singleton<HomeController>
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(
             txtNextLevel,
-            CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking
-                ? Localize("home_next_star", lacking)
+            CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var starLevel
+                ? Localize("home_next_star", starLevel)
                 : Localize(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, GameNumbers.MAX_LEVEL))
         );
         if (imgFrameAvatar != null)

@@ -24,8 +24,8 @@ public static partial class HomeEntries
 
     static void MarkSceneSeen()
     {
-        foreach (HomeEntry way in All.Where(static way => way.Scene.Length > 0 && way.Scene == Scenes.Active))
-            way.MarkSeen();
+        foreach (HomeEntry entry in All.Where(static entry => entry.Scene.Length > 0 && entry.Scene == Scenes.Active))
+            entry.MarkSeen();
     }
 
     /// <summary>Sorted by their order on the screen.</summary>
@@ -52,47 +52,53 @@ public static partial class HomeEntries
     public static IEnumerator WarmUp()
     {
         TimeSpan budget = TimeSpan.FromMilliseconds(8);
-        long begun = Stopwatch.GetTimestamp();
-        foreach (HomeEntry way in All)
+        long sliceStart = Stopwatch.GetTimestamp();
+        foreach (HomeEntry entry in All)
         {
-            Guard.Run(() => _ = way.IsNeeded() && way.IsOpen && way.NewsCount() > 0);
-            if (Stopwatch.GetElapsedTime(begun) < budget)
+            Guard.Run(() => _ = entry.IsNeeded() && entry.IsOpen && entry.NewsCount() > 0);
+            if (Stopwatch.GetElapsedTime(sliceStart) < budget)
                 continue;
             yield return null;
-            begun = Stopwatch.GetTimestamp();
+            sliceStart = Stopwatch.GetTimestamp();
         }
     }
 
     static HomeEntry[] Find()
     {
         List<HomeEntry> found = [];
-        foreach ((string name, HomeEntry way) in NamedRows.Of<HomeEntry>(typeof(HomeEntries)))
+        foreach ((string name, HomeEntry entry) in NamedRows.Of<HomeEntry>(typeof(HomeEntries)))
         {
-            way.Name = name;
-            found.Add(way);
+            entry.Name = name;
+            found.Add(entry);
         }
-        return [.. found.OrderBy(static way => way.Order).ThenBy(static way => way.Name, StringComparer.Ordinal)];
+        return
+        [
+            .. found.OrderBy(static entry => entry.Order).ThenBy(static entry => entry.Name, StringComparer.Ordinal),
+        ];
     }
 
     /// <summary>Returns the mistakes in the entries, for the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
-        foreach (HomeEntry way in All)
+        foreach (HomeEntry entry in All)
         {
-            if (!Sprite.Exists(way.Picture))
-                yield return $"HomeEntries.{way.Name}: there is no sprite \"{way.Picture}\"";
-            if (way.Scene != "" && !Scenes.Exists(way.Scene))
-                yield return $"HomeEntries.{way.Name}: there is no scene \"{way.Scene}\"";
-            if (Localize(way.Text) == LocalizationManager.missingTextString)
-                yield return $"HomeEntries.{way.Name}: there is no text \"{way.Text}\"";
-            if (way.AnnounceLevel > 1 && Localize(way.AboutKey) == LocalizationManager.missingTextString)
-                yield return $"HomeEntries.{way.Name}: its announcement needs the missing text \"{way.AboutKey}\"";
+            if (!Sprite.Exists(entry.Picture))
+                yield return $"HomeEntries.{entry.Name}: there is no sprite \"{entry.Picture}\"";
+            if (entry.Scene != "" && !Scenes.Exists(entry.Scene))
+                yield return $"HomeEntries.{entry.Name}: there is no scene \"{entry.Scene}\"";
+            if (Localize(entry.Text) == LocalizationManager.missingTextString)
+                yield return $"HomeEntries.{entry.Name}: there is no text \"{entry.Text}\"";
+            if (entry.AnnounceLevel > 1 && Localize(entry.AboutKey) == LocalizationManager.missingTextString)
+                yield return $"HomeEntries.{entry.Name}: its announcement needs the missing text \"{entry.AboutKey}\"";
         }
         foreach (
-            IGrouping<int, HomeEntry> same in All.Where(static way => way.AnnounceLevel > 1)
-                .GroupBy(static way => way.AnnounceLevel)
-                .Where(static g => g.Count() > 1)
+            IGrouping<int, HomeEntry> level in All.Where(static entry => entry.AnnounceLevel > 1)
+                .GroupBy(static entry => entry.AnnounceLevel)
         )
-            yield return $"HomeEntries: level {same.Key} announces more than one feature: {string.Join(", ", same.Select(static way => way.Name))}";
+        {
+            string names = string.Join(", ", level.Select(static entry => entry.Name));
+            if (level.Count() > 1)
+                yield return $"HomeEntries: level {level.Key} announces more than one feature: {names}";
+        }
     }
 }

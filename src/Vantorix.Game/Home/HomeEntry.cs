@@ -89,10 +89,15 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     public bool HasRedDot => HomeEntries.Level >= AnnounceLevel && SeenNews.HasRedDot(Name, NewsCount());
 
     /// <summary>Priority when there is not enough room for all buttons: the highest ones are shown.</summary>
-    public int Urgency =>
-        HasRedDot || IsNew() ? 2
-        : IsOngoing() ? 1
-        : 0;
+    public int Urgency
+    {
+        get
+        {
+            if (HasRedDot || IsNew())
+                return 2;
+            return IsOngoing() ? 1 : 0;
+        }
+    }
 
     /// <summary>Marks the entry as visited, so that it is not announced any more.</summary>
     public void MarkSeen()

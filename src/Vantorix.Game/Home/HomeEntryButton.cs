@@ -11,15 +11,15 @@ public sealed class HomeEntryButton : Component
 
     public HomeEntry Entry { get; private set; } = null!;
 
-    public static HomeEntryButton Create(HomeEntry way, string template, Transform parent)
+    public static HomeEntryButton Create(HomeEntry entry, string template, Transform parent)
     {
-        GameObject made = Templates.Create(template, parent: parent);
-        made.Name = way.Name;
-        HomeEntryButton button = made.Get<HomeEntryButton>()!;
-        button.Entry = way;
-        button.icon.Sprite = Sprite.Load(way.Picture, way.Palette?.Invoke());
-        button.words.Key = way.Text;
-        button.Get<Button>()!.OnClick.Set(way.Go);
+        GameObject gameObject = Templates.Create(template, parent: parent);
+        gameObject.Name = entry.Name;
+        HomeEntryButton button = gameObject.Get<HomeEntryButton>()!;
+        button.Entry = entry;
+        button.icon.Sprite = Sprite.Load(entry.Picture, entry.Palette?.Invoke());
+        button.words.Key = entry.Text;
+        button.Get<Button>()!.OnClick.Set(entry.Go);
         return button;
     }
 
@@ -32,12 +32,12 @@ public sealed class HomeEntryButton : Component
         dot.SetActive(isOpen && Entry.HasRedDot);
         icon.Color = isOpen ? Color.White : new Color(0.35f, 0.42f, 0.55f);
         padlock?.SetActive(!isOpen);
-        string line = !isOpen
+        string noteText = !isOpen
             ? Localize(LocalizationKey.title_level_with_value, Entry.Level)
             : Entry.Note?.Invoke() ?? "";
         if (note == null)
             return;
-        note.GameObject.SetActive(line.Length > 0);
-        note.Value = line;
+        note.GameObject.SetActive(noteText.Length > 0);
+        note.Value = noteText;
     }
 }

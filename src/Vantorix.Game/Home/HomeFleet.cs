@@ -28,22 +28,22 @@ public sealed class HomeFleet : Component
         foreach ((Transform ship, _) in ships)
             ship.GameObject.Destroy();
         ships.Clear();
-        int shown = FavouriteShip.Shown.Ship;
+        int frontShip = FavouriteShip.Shown.Ship;
         int[] owned =
         [
-            .. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => ship != shown && Ships.IsOwned(ship)),
+            .. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => ship != frontShip && Ships.IsOwned(ship)),
         ];
         for (int i = 0; i < owned.Length; i++)
         {
             // Side by side along the front edge of the dock.
             float angle = (From + (To - From) * (i + 0.5f) / owned.Length) * MathF.PI / 180;
             Vector2 place = new(MathF.Cos(angle) * RadiusX, MathF.Sin(angle) * RadiusY);
-            SpriteRenderer picture = new GameObject("Ship" + owned[i], parent: Transform).Add<SpriteRenderer>();
-            picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(owned[i]));
-            picture.SortingLayer = "Background";
-            picture.Order = 22;
-            picture.Transform.LocalScale = new Vector2(Math.Min(Largest, TotalScale / owned.Length));
-            ships.Add((picture.Transform, place));
+            SpriteRenderer renderer = new GameObject("Ship" + owned[i], parent: Transform).Add<SpriteRenderer>();
+            renderer.Sprite = Sprite.Load(ShipLooks.SpriteOf(owned[i]));
+            renderer.SortingLayer = "Background";
+            renderer.Order = 22;
+            renderer.Transform.LocalScale = new Vector2(Math.Min(Largest, TotalScale / owned.Length));
+            ships.Add((renderer.Transform, place));
         }
     }
 

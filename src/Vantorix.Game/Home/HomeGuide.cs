@@ -12,10 +12,10 @@ public sealed class HomeGuide : Component
 
     Component? target;
 
-    public void PointAt(HomeEntry way)
+    public void PointAt(HomeEntry entry)
     {
         HomeController home = HomeController.Instance;
-        target = home.HiddenEntries.Contains(way) ? home.btnMore : home.ButtonOf(way);
+        target = home.HiddenEntries.Contains(entry) ? home.btnMore : home.ButtonOf(entry);
         bool canPoint = target is { GameObject.Active: true };
         hand.GameObject.SetActive(canPoint);
         CancelInvoke();

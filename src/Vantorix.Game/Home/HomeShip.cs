@@ -33,12 +33,15 @@ public sealed class HomeShip : Component
 
     void Build()
     {
-        (shown, wings) = (FavouriteShip.Shown, ItemManager.GetSuperWingUsing());
+        shown = FavouriteShip.Shown;
+        wings = ItemManager.GetSuperWingUsing();
         MGShipSkin.ForMenu(shown.Ship, shown.Skin, Transform);
         // Every player has the first pair, so it is not shown.
         if (wings > 1)
-            ShipLooks.Picture(GameObject, "Wings", $"wings/wing-{wings:00}", BehindHull).Transform.LocalScale =
-                new Vector2(WingSize);
+        {
+            SpriteRenderer picture = ShipLooks.Picture(GameObject, "Wings", $"wings/wing-{wings:00}", BehindHull);
+            picture.Transform.LocalScale = new Vector2(WingSize);
+        }
         ShowDrones();
     }
 
@@ -47,12 +50,12 @@ public sealed class HomeShip : Component
     /// </summary>
     public static void Rebuild()
     {
-        if (GameObject.FindFirst<HomeShip>() is not { } shown)
+        if (GameObject.FindFirst<HomeShip>() is not { } ship)
             return;
-        for (int i = shown.Transform.ChildCount - 1; i >= 0; i--)
-            shown.Transform.Child(i).GameObject.Destroy();
-        shown.drones.Clear();
-        shown.Build();
+        for (int i = ship.Transform.ChildCount - 1; i >= 0; i--)
+            ship.Transform.Child(i).GameObject.Destroy();
+        ship.drones.Clear();
+        ship.Build();
         GameObject.FindFirst<HomeFleet>()?.Rebuild();
     }
 
@@ -64,14 +67,14 @@ public sealed class HomeShip : Component
         ];
         for (int i = 0; i < owned.Length; i++)
         {
-            GameObject thing = Templates.Create("Drone" + owned[i], parent: Transform, active: false);
-            MiniShipController fighter = thing.Get<MiniShipController>()!;
-            fighter.Enabled = false;
-            fighter.ApplySkin(ItemManager.indexSkinDrone[owned[i] - 1]);
-            fighter.look.life.GameObject.SetActive(false);
-            thing.Transform.LocalScale = new Vector2(DroneSize);
-            thing.SetActive(true);
-            drones.Add((thing.Transform, DronePlaces[i]));
+            GameObject drone = Templates.Create("Drone" + owned[i], parent: Transform, active: false);
+            MiniShipController controller = drone.Get<MiniShipController>()!;
+            controller.Enabled = false;
+            controller.ApplySkin(ItemManager.indexSkinDrone[owned[i] - 1]);
+            controller.look.life.GameObject.SetActive(false);
+            drone.Transform.LocalScale = new Vector2(DroneSize);
+            drone.SetActive(true);
+            drones.Add((drone.Transform, DronePlaces[i]));
         }
     }
 
@@ -84,5 +87,5 @@ public sealed class HomeShip : Component
             drone.LocalPosition = place + new Vector2(0.03f * Wave(1.1, place.X), 0.05f * Wave(1.7, 2 * place.X));
     }
 
-    float Wave(double pace, float ahead = 0) => (float)Math.Sin(time * pace + ahead);
+    float Wave(double speed, float phase = 0) => (float)Math.Sin(time * speed + phase);
 }

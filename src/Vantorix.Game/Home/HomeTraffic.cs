@@ -14,7 +14,8 @@ public sealed class HomeTraffic : Component
 
     protected override void Update()
     {
-        if ((wait -= Time.Delta) > 0)
+        wait -= Time.Delta;
+        if (wait > 0)
             return;
         wait = Rng.Range(1.6f, 4.5f);
         if (Rng.Value < StarChance)
@@ -34,18 +35,21 @@ public sealed class HomeTraffic : Component
         int side = Rng.Value < 0.5f ? -1 : 1;
         Vector2 from = new(side * Beyond, Rng.Range(Lowest, Highest));
         Vector2 to = new(-side * Beyond, from.Y - fall);
-        SpriteRenderer thing = new GameObject("Traveller", parent: Transform).Add<SpriteRenderer>();
-        thing.Sprite = Sprite.Load(sprite);
-        thing.SortingLayer = "Background";
-        thing.Order = 2;
-        thing.Color = FarAway;
-        thing.Additive = additive;
+        SpriteRenderer traveller = new GameObject("Traveller", parent: Transform).Add<SpriteRenderer>();
+        traveller.Sprite = Sprite.Load(sprite);
+        traveller.SortingLayer = "Background";
+        traveller.Order = 2;
+        traveller.Color = FarAway;
+        traveller.Additive = additive;
         if (!additive)
-            Glow(thing.Transform);
-        thing.Transform.LocalPosition = from;
-        thing.Transform.LocalScale = size;
-        thing.Transform.LocalRotation = Angles.Of(to - from) - 90;
-        thing.Transform.TweenLocalPosition(to, seconds).Ease(Ease.Linear).OnComplete(() => thing.GameObject.Destroy());
+            Glow(traveller.Transform);
+        traveller.Transform.LocalPosition = from;
+        traveller.Transform.LocalScale = size;
+        traveller.Transform.LocalRotation = Angles.Of(to - from) - 90;
+        traveller
+            .Transform.TweenLocalPosition(to, seconds)
+            .Ease(Ease.Linear)
+            .OnComplete(() => traveller.GameObject.Destroy());
     }
 
     /// <summary>Adds a light trail, without which such a small ship could not be recognised.</summary>

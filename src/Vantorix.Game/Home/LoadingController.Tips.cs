@@ -182,15 +182,14 @@ public partial class LoadingController
 
     void SetInfoTip()
     {
-        bool shows =
-            DecodeData.Get(GAMESTATE.LEVEL) > LevelOfTips
-            && Rng.Range(0, 100) < Math.Min(20 + 10 * ItemManager.GetDayTotalPlay(), 90);
+        int tipChance = Math.Min(20 + 10 * ItemManager.GetDayTotalPlay(), 90);
+        bool showsTip = DecodeData.Get(GAMESTATE.LEVEL) > LevelOfTips && Rng.Range(0, 100) < tipChance;
         bool showsBoss =
-            !shows && mode == BattleMode.Campaign && GameManager.levelScene > 1 && !ItemManager.isSpecialMode;
-        tip?.SetActive(shows || showsBoss);
+            !showsTip && mode == BattleMode.Campaign && GameManager.levelScene > 1 && !ItemManager.isSpecialMode;
+        tip?.SetActive(showsTip || showsBoss);
         if (showsBoss)
             ShowBossAhead();
-        if (!shows)
+        if (!showsTip)
             return;
         int number = NextTip();
         txtTip!.Value = Localize(strKeyTip + number.ToString(CultureInfo.InvariantCulture));
@@ -200,11 +199,15 @@ public partial class LoadingController
     /// <summary>Shows the next boss of the campaign instead of a tip.</summary>
     void ShowBossAhead()
     {
-        int boss = (GameManager.levelScene + 3) / 4;
+        int boss = (GameManager.levelScene + BossRecord.LevelsPerBoss - 1) / BossRecord.LevelsPerBoss;
         LocalizationManager texts = LocalizationManager.Instance;
         imgTip!.Sprite = BossBook.PortraitOf(boss);
         imgTip.KeepAspect = true;
-        txtTip!.Value = texts.GetLocalizedValue("battle_boss_ahead", BossBook.NameOf(boss), 4 * boss);
+        txtTip!.Value = texts.GetLocalizedValue(
+            "battle_boss_ahead",
+            BossBook.NameOf(boss),
+            BossRecord.LevelsPerBoss * boss
+        );
     }
 
     /// <summary>Returns every tip once in the defined order, then random ones.</summary>

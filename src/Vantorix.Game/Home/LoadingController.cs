@@ -20,8 +20,8 @@ public partial class LoadingController : Component
     public bool loadEnable { get; set; }
 
     /// <summary>
-    /// Seconds until the bar is half full, and until it is full. Both are 0 for the first load of a run, so that nobody
-    /// has to wait.
+    /// Seconds until the bar is half full, and before the next scene may appear. Both are 0 for the first load of a
+    /// run, so that nobody has to wait.
     /// </summary>
     float timeFakeLoad = 3;
     float timeLoadMin = 5;
@@ -41,7 +41,7 @@ public partial class LoadingController : Component
         }
         SetInfoTip();
         loadEnable = true;
-        StartRoutine(LoadScene(mode.Scene, 3, 2));
+        StartRoutine(LoadScene(mode.Scene, minSeconds: 3, halfSeconds: 2));
     }
 
     protected override void Update()
@@ -51,21 +51,26 @@ public partial class LoadingController : Component
         if (loadStart && !homeLoaded)
         {
             homeLoaded = true;
-            StartRoutine(LoadScene(FirstRealScene(), 5, 3));
+            StartRoutine(LoadScene(FirstRealScene(), minSeconds: 5, halfSeconds: 3));
         }
         timeLoad += Time.Delta;
-        float rest = timeLoadMin - timeFakeLoad;
-        imageUi.Fill =
-            timeLoad <= timeFakeLoad ? dumpProgress + timeLoad / (2 * timeFakeLoad)
-            : rest <= 0 ? 1
-            : Math.Min(1, dumpProgress + 0.5f + (timeLoad - timeFakeLoad) / rest);
+        float secondHalf = timeLoadMin - timeFakeLoad;
+        if (timeLoad <= timeFakeLoad)
+            imageUi.Fill = dumpProgress + timeLoad / (2 * timeFakeLoad);
+        else if (secondHalf <= 0)
+            imageUi.Fill = 1;
+        else
+            imageUi.Fill = Math.Min(1, dumpProgress + 0.5f + (timeLoad - timeFakeLoad) / secondHalf);
     }
 
-    IEnumerator LoadScene(string sceneName, float least, float fake)
+    /// <summary>Loads a scene while the progress bar fills. Both times vary by half a second.</summary>
+    /// <param name="minSeconds">Seconds before the scene may appear.</param>
+    /// <param name="halfSeconds">Seconds until the bar is half full.</param>
+    IEnumerator LoadScene(string sceneName, float minSeconds, float halfSeconds)
     {
         bool isFirst = GAMESTATE.countLoading == 0;
-        timeFakeLoad = isFirst ? 0 : Rng.Range(fake - 0.5f, fake + 0.5f);
-        timeLoadMin = isFirst ? 0 : Rng.Range(least - 0.5f, least + 0.5f);
+        timeFakeLoad = isFirst ? 0 : Rng.Range(halfSeconds - 0.5f, halfSeconds + 0.5f);
+        timeLoadMin = isFirst ? 0 : Rng.Range(minSeconds - 0.5f, minSeconds + 0.5f);
         GAMESTATE.countLoading++;
         yield return null;
         // Collect the garbage of the menus here, where a pause is not visible. A battle would stutter.
@@ -83,8 +88,10 @@ public partial class LoadingController : Component
     }
 
     /// <summary>Returns the first scene after start-up. New players start directly in a battle.</summary>
-    internal static string FirstRealScene() =>
-        GameContext.Instance.isTutorial ? (GAMESTATE.tutPVPFirst ? "PVPTutorial" : "Level")
-        : DecodeData.Get(GAMESTATE.LEVEL) > LevelForHome ? "Home"
-        : "ChoseLevel";
+    internal static string FirstRealScene()
+    {
+        if (GameContext.Instance.isTutorial)
+            return GAMESTATE.tutPVPFirst ? "PVPTutorial" : "Level";
+        return DecodeData.Get(GAMESTATE.LEVEL) > LevelForHome ? "Home" : "ChoseLevel";
+    }
 }

@@ -48,7 +48,7 @@ public sealed class MenuSky : Component
         ((int)Math.Clamp(level - 1, 0, GameNumbers.MAX_LEVEL - 1) / LevelsOfSector % Regions) + 1;
 
     /// <summary>Returns the region of a match, which is the same for all its players.</summary>
-    public static int RegionOf(string? match) => 1 + (match ?? "").Sum(static letter => letter) % Regions;
+    public static int RegionOf(string? match) => 1 + (match ?? "").Sum(static character => character) % Regions;
 
     public static string PlanetOf(int region) => "backgrounds/planet-" + region;
 
@@ -64,21 +64,21 @@ public sealed class MenuSky : Component
         for (int i = 0; i < Sheets.Length; i++)
         {
             Transform sheet = new GameObject("Sheet", parent: Transform).Transform;
+            // Only the nebula has a version for each region.
+            string sprite = i == 0 ? Sheets[i].Sprite + nebula : Sheets[i].Sprite;
             for (int half = 0; half < 2; half++)
-                Paint(
-                    sheet,
-                    i == 0 ? Sheets[i].Sprite + nebula : Sheets[i].Sprite,
-                    i * 2,
-                    tint
-                ).Transform.LocalPosition = new Vector2(0, half * SheetHeight);
+            {
+                SpriteRenderer picture = Paint(sheet, sprite, order: i * 2, tint);
+                picture.Transform.LocalPosition = new Vector2(0, half * SheetHeight);
+            }
             sheets.Add((sheet, Sheets[i].Speed));
         }
         sheets[0].Place.GameObject.GetAllInChildren(region);
         if (planet == "")
             return;
-        SpriteRenderer ball = Paint(Transform, planet, 3, new Color(0.8f, 0.8f, 0.86f, 1));
-        ball.IsDrawnOutside = true;
-        globe = ball.Transform;
+        SpriteRenderer planetPicture = Paint(Transform, planet, 3, new Color(0.8f, 0.8f, 0.86f, 1));
+        planetPicture.IsDrawnOutside = true;
+        globe = planetPicture.Transform;
         globe.LocalScale = new Vector2(planetSize);
     }
 

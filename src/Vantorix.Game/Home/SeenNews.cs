@@ -18,14 +18,19 @@ public static class SeenNews
     /// </summary>
     static string KeyOf(string place) => Key + CurrentPlayer.Id + place;
 
-    static int SeenCount(string place) =>
-        Prefs.GetInt(KeyOf(place)) - Today is >= 0 and < DayFactor and var left ? left : 0;
+    /// <summary>Returns how many things the player has seen at a place and left there, or 0 on a new day.</summary>
+    static int SeenCount(string place)
+    {
+        int count = Prefs.GetInt(KeyOf(place)) - Today;
+        bool isFromToday = count is >= 0 and < DayFactor;
+        return isFromToday ? count : 0;
+    }
 
     /// <summary>Records that the player has seen what is waiting at a place.</summary>
-    public static void MarkSeen(string place, int waiting)
+    public static void MarkSeen(string place, int waitingCount)
     {
-        if (waiting != SeenCount(place))
-            Prefs.SetInt(KeyOf(place), Today + Math.Min(waiting, DayFactor - 1));
+        if (waitingCount != SeenCount(place))
+            Prefs.SetInt(KeyOf(place), Today + Math.Min(waitingCount, DayFactor - 1));
     }
 
     /// <summary>
@@ -38,10 +43,10 @@ public static class SeenNews
     /// Returns whether a place shows a red dot. Call it regularly: it also notices that something was taken, so that
     /// the next addition counts as new.
     /// </summary>
-    public static bool HasRedDot(string place, int waiting)
+    public static bool HasRedDot(string place, int waitingCount)
     {
-        if (waiting < SeenCount(place) && IsNewsComplete)
-            MarkSeen(place, waiting);
-        return waiting > SeenCount(place);
+        if (waitingCount < SeenCount(place) && IsNewsComplete)
+            MarkSeen(place, waitingCount);
+        return waitingCount > SeenCount(place);
     }
 }

@@ -26,7 +26,10 @@ public sealed class StarFxHome : Component
         {
             yield return Wait.Seconds(Rng.Range(Shortest, Longest) / 3);
             int star = Rng.Range(0, fxStar.Length - 1);
-            currentStarActive = star >= currentStarActive && currentStarActive >= 0 ? star + 1 : star;
+            // Skip the star that twinkled last.
+            if (currentStarActive >= 0 && star >= currentStarActive)
+                star++;
+            currentStarActive = star;
             Shine(fxStar[currentStarActive]);
         }
     }

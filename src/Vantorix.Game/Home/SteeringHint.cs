@@ -17,7 +17,7 @@ public sealed class SteeringHint : Component
     protected override void Update()
     {
         time += Time.UnscaledDelta;
-        float turn = time / Seconds * MathF.Tau;
-        Transform.LocalPosition = home + new Vector2(Width * MathF.Sin(turn), Height * MathF.Sin(2 * turn));
+        float angle = time / Seconds * MathF.Tau;
+        Transform.LocalPosition = home + new Vector2(Width * MathF.Sin(angle), Height * MathF.Sin(2 * angle));
     }
 }

@@ -74,8 +74,8 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 
     public void ShowNextMessage()
     {
-        bool isLeft = dialogIndex < dialogMsg.Length - 1;
-        tutorialTextMesh.Value = isLeft ? Localize(dialogMsg[dialogIndex]) : "";
+        bool isLesson = dialogIndex < dialogMsg.Length - 1;
+        tutorialTextMesh.Value = isLesson ? Localize(dialogMsg[dialogIndex]) : "";
         tutorialTextMesh.GameObject.SetActive(true);
         bonusEffect.GameObject.SetActive(tutorialBonusTran.IsAlive() || isShowFirstTutorial);
         dialogIndex++;
@@ -112,12 +112,12 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         }
         if (!tutorialBonusTran.IsAlive() || !tutorialBonusTran.GameObject.Active)
             return;
-        Vector2 at = tutorialBonusTran.Position;
-        bonusEffect.Position = at;
-        (float _, float shift, TextAnchor anchor) = Array.Find(Places, p => at.X <= p.UpTo);
-        tutorialTextMesh.Transform.Position = new Vector2(at.X + shift, at.Y + AbovePickup);
+        Vector2 pickup = tutorialBonusTran.Position;
+        bonusEffect.Position = pickup;
+        (float _, float shift, TextAnchor anchor) = Array.Find(Places, place => pickup.X <= place.UpTo);
+        tutorialTextMesh.Transform.Position = new Vector2(pickup.X + shift, pickup.Y + AbovePickup);
         tutorialTextMesh.Anchor = anchor;
-        if (at.Y > HeightOfLesson || showingMsg)
+        if (pickup.Y > HeightOfLesson || showingMsg)
             return;
         showingMsg = true;
         ShowNextMessage();
@@ -146,12 +146,13 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     void WakeBoss()
     {
         const int ShipOfLesson = 6;
-        const int Strong = 7;
+        const int StrongPower = 7;
         if (!bonus.IsAlive() || bonus!.type != ShipOfLesson || MGBossController.instances.Count == 0)
             return;
         bonus = null;
         MGBossController.instances.ForEach(static boss => boss.canTakeDamage = boss.actionsEnabled = true);
-        if (PlayerController.Instance.levelBull is var power and <= Strong)
+        int power = PlayerController.Instance.levelBull;
+        if (power <= StrongPower)
             MGBossController.instances[0].SetHPMult(0.4f + 0.075f * power);
         dialogIndex = dialogMsg.Length - 1;
         ShowFarewellMessage();

@@ -41,14 +41,14 @@ public sealed class UIHomeButton : Component, IBackStep
 
     HomeEntry? Next() =>
         HomeEntries
-            .All.Where(way =>
-                way.AnnounceLevel > 1
-                && way.AnnounceLevel <= lvCheck
-                && way.AnnounceLevel > lvCheck - LevelsToLookBack
-                && way.IsAvailable
+            .All.Where(entry =>
+                entry.AnnounceLevel > 1
+                && entry.AnnounceLevel <= lvCheck
+                && entry.AnnounceLevel > lvCheck - LevelsToLookBack
+                && entry.IsAvailable
             )
-            .OrderBy(static way => way.AnnounceLevel)
-            .FirstOrDefault(static way => GetStageShow(way.AnnounceLevel) == 0);
+            .OrderBy(static entry => entry.AnnounceLevel)
+            .FirstOrDefault(static entry => GetStageShow(entry.AnnounceLevel) == 0);
 
     /// <summary>
     /// The event that is being announced. It is marked as announced only afterwards, so that its button stays where the
@@ -60,13 +60,20 @@ public sealed class UIHomeButton : Component, IBackStep
     /// The event to announce, at most one a day, since several may start at once. One that ends soon goes first, then
     /// the festival, then the one with the least time left. The button leads to a list of all events.
     /// </summary>
-    static EventListEntry? NextEvent =>
-        MGEncryptedData.GetInt(EventDayKey) == GameCalendar.Today
-            ? null
-            : Array.Find(EventListEntry.All, static way => way.IsEnding)
-                ?? EventListEntry
-                    .All.Where(static way => way.IsNew)
-                    .MinBy(static way => way == EventListEntry.All[0] ? TimeSpan.Zero : way.Left());
+    static EventListEntry? NextEvent
+    {
+        get
+        {
+            if (MGEncryptedData.GetInt(EventDayKey) == GameCalendar.Today)
+                return null;
+            if (Array.Find(EventListEntry.All, static entry => entry.IsEnding) is { } ending)
+                return ending;
+            // The festival is the first entry of the list.
+            return EventListEntry
+                .All.Where(static entry => entry.IsNew)
+                .MinBy(static entry => entry == EventListEntry.All[0] ? TimeSpan.Zero : entry.Left());
+        }
+    }
 
     public bool IsShowNewFeature() => Next() != null || NextEvent != null;
 
@@ -74,28 +81,24 @@ public sealed class UIHomeButton : Component, IBackStep
     {
         if (panelNewFeature == null)
             return;
-        if (Next() is { } way)
+        if (Next() is { } entry)
         {
-            SetStageShow(way.AnnounceLevel, 1);
-            Show(
-                way,
-                way.Picture,
-                way.Text,
-                LocalizationManager.Instance.GetLocalizedValueWithDefault(way.AboutKey, "")
-            );
+            SetStageShow(entry.AnnounceLevel, 1);
+            string about = LocalizationManager.Instance.GetLocalizedValueWithDefault(entry.AboutKey, "");
+            Show(entry, entry.Picture, entry.Text, about);
         }
-        else if (NextEvent is { } begun)
+        else if (NextEvent is { } nextEvent)
         {
-            announcedEvent = begun;
+            announcedEvent = nextEvent;
             MGEncryptedData.SetInt(EventDayKey, GameCalendar.Today);
-            txtHead!.Key = begun.IsNew ? "home_new" : "event_last_day";
-            Show(HomeEntries.Events, begun.Picture, begun.Title, WordsOf(begun));
+            txtHead!.Key = nextEvent.IsNew ? "home_new" : "event_last_day";
+            Show(HomeEntries.Events, nextEvent.Picture, nextEvent.Title, WordsOf(nextEvent));
         }
     }
 
-    static string WordsOf(EventListEntry way) => way.Description + "\n" + way.Time;
+    static string WordsOf(EventListEntry entry) => entry.Description + "\n" + entry.Time;
 
-    void Show(HomeEntry way, string picture, string title, string about)
+    void Show(HomeEntry entry, string picture, string title, string about)
     {
         imgFeature!.Sprite = Sprite.Load(picture);
         txtFeature!.Key = title;
@@ -104,7 +107,7 @@ public sealed class UIHomeButton : Component, IBackStep
         panelNewFeature!.SetActive(true);
         panelNewFeature.Transform.LocalScale = Vector2.Zero;
         panelNewFeature.Transform.TweenScale(1, ComesIn).Ease(Ease.OutBack).Unscaled();
-        guide?.PointAt(way);
+        guide?.PointAt(entry);
         left = ShownFor;
     }
 

@@ -19,14 +19,15 @@ public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
         HomeEntry[] hidden =
         [
             .. HomeController
-                .Instance.HiddenEntries.OrderByDescending(static way => way.HasRedDot)
-                .ThenByDescending(static way => way.Urgency),
+                .Instance.HiddenEntries.OrderByDescending(static entry => entry.HasRedDot)
+                .ThenByDescending(static entry => entry.Urgency),
         ];
-        frame.SizeDelta = frame.SizeDelta with { Y = Frame + Row * ((hidden.Length + Columns - 1) / Columns) };
-        foreach (HomeEntry way in hidden)
+        int rows = (hidden.Length + Columns - 1) / Columns;
+        frame.SizeDelta = frame.SizeDelta with { Y = Frame + Row * rows };
+        foreach (HomeEntry entry in hidden)
         {
-            HomeEntryButton button = HomeEntryButton.Create(way, "UI/HomeSideButton", list);
-            button.Get<Button>()!.OnClick.Set(() => HideUntilReturn(way.Go, static () => Instance.Show()));
+            HomeEntryButton button = HomeEntryButton.Create(entry, "UI/HomeSideButton", list);
+            button.Get<Button>()!.OnClick.Set(() => HideUntilReturn(entry.Go, static () => Instance.Show()));
             buttons.Add(button);
         }
         RefreshButtons();

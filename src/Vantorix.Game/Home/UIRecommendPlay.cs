@@ -44,31 +44,37 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
                 )
         );
 
-    public static HomeEntry? Next() =>
-        MGEncryptedData.GetInt(DayKey) == GameCalendar.Today
-            ? null
-            : Modes
-                .FirstOrDefault(static row =>
-                    HomeEntries.Level >= row.Mode.AnnounceLevel + LevelsBeforeInvitation
-                    && row.Mode.IsNeeded()
-                    && HasContent(row.Mode)
-                    && MGEncryptedData.GetInt(row.Key) == 0
-                )
-                .Mode;
+    /// <summary>Returns the mode to recommend, or null if there is none or the player was invited today.</summary>
+    public static HomeEntry? Next()
+    {
+        if (MGEncryptedData.GetInt(DayKey) == GameCalendar.Today)
+            return null;
+        return Modes
+            .FirstOrDefault(static row =>
+                HomeEntries.Level >= row.Mode.AnnounceLevel + LevelsBeforeInvitation
+                && row.Mode.IsNeeded()
+                && HasContent(row.Mode)
+                && MGEncryptedData.GetInt(row.Key) == 0
+            )
+            .Mode;
+    }
 
     /// <summary>
     /// Whether there is something to do in the mode. The invitation comes only once, so it must not lead to an empty
     /// screen.
     /// </summary>
-    static bool HasContent(HomeEntry mode) =>
-        mode == HomeEntries.WorldBoss
-            ? HomeEntries.IsBossActive
-            : mode != HomeEntries.Tournament && mode != HomeEntries.Clan || ServerLink.IsUp;
+    static bool HasContent(HomeEntry mode)
+    {
+        if (mode == HomeEntries.WorldBoss)
+            return HomeEntries.IsBossActive;
+        bool needsServer = mode == HomeEntries.Tournament || mode == HomeEntries.Clan;
+        return !needsServer || ServerLink.IsUp;
+    }
 
     /// <summary>Records a visit to a mode, after which it needs no invitation.</summary>
-    public static void MarkVisited(HomeEntry way)
+    public static void MarkVisited(HomeEntry mode)
     {
-        if (Array.Find(Modes, row => row.Mode == way).Key is { } key)
+        if (Array.Find(Modes, row => row.Mode == mode).Key is { } key)
             MGEncryptedData.SetInt(key, 1);
     }
 

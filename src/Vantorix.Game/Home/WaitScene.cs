@@ -31,10 +31,10 @@ public partial class WaitScene : Singleton<WaitScene>
 
     static WaitScene Make()
     {
-        GameObject home = Templates.Create(Template, active: false);
-        home.Persist();
-        home.SetActive(true);
-        return home.Get<WaitScene>()!;
+        GameObject overlay = Templates.Create(Template, active: false);
+        overlay.Persist();
+        overlay.SetActive(true);
+        return overlay.Get<WaitScene>()!;
     }
 
     protected override void Wake()

@@ -46,11 +46,11 @@ public sealed class BoosterButton : Component
     /// <param name="showsKinds">Whether the panel with the booster's variants is open.</param>
     public void Refresh(bool showsKinds = false)
     {
-        bool chosen = booster.IsChosen();
+        bool isChosen = booster.IsChosen();
         // The subject changes with the selection, so that the second tap of a double tap does not undo the first.
-        button.Subject = chosen || showsKinds ? "take back" : "";
-        plate.Sprite = Sprite.Load(chosen ? "ui/panel-card-selected" : "ui/panel-card");
-        chosenMark.SetActive(chosen);
+        button.Subject = isChosen || showsKinds ? "take back" : "";
+        plate.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-card");
+        chosenMark.SetActive(isChosen);
         icon.Sprite = Sprite.Load(booster.Kinds[Math.Clamp(booster.Kind, 0, booster.Kinds.Length - 1)].Sprite);
         count.Value = booster.IsFree && booster.Kind == 0 ? "∞" : "x" + Math.Max(0, booster.Owned);
     }

@@ -54,8 +54,10 @@ public static class ExtraShips
         (int price, int owned) = Prices[ship - First];
         bool isOwned = DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
         int difficulty = Math.Clamp(GameManager.difficultLevelCampaign, 0, 2);
-        int plain = isOwned ? owned : price;
-        return difficulty == 0 ? plain : (int)(ByDifficulty[difficulty] * plain / PriceStep) * PriceStep;
+        int basePrice = isOwned ? owned : price;
+        if (difficulty == 0)
+            return basePrice;
+        return (int)(ByDifficulty[difficulty] * basePrice / PriceStep) * PriceStep;
     }
 
     /// <summary>
@@ -66,12 +68,12 @@ public static class ExtraShips
 
     public static bool TryTake(int ship)
     {
-        bool free = IsFree(ship);
-        if (!free && Stock(ship) < 1)
+        bool isFree = IsFree(ship);
+        if (!isFree && Stock(ship) < 1)
             return false;
-        if (!free)
+        if (!isFree)
             ItemManager.AddNumSpaceShip(ship, -1);
-        Choose(ship, !free);
+        Choose(ship, canRefund: !isFree);
         return true;
     }
 
@@ -80,16 +82,16 @@ public static class ExtraShips
         if (!Wallet.TryPay(PriceOf(ship), SpendGold.ItemInGame))
             return false;
         AnalyticsManager.Instance.CustomItem("Spaceship" + ship, "");
-        Choose(ship, true);
+        Choose(ship, canRefund: true);
         return true;
     }
 
-    static void Choose(int ship, bool taken)
+    static void Choose(int ship, bool canRefund)
     {
         Refund();
         ItemManager.startShip = ship - 1;
-        isTaken = taken;
-        MGEncryptedData.SetInt(ReservationKey, taken ? ship : 0);
+        isTaken = canRefund;
+        MGEncryptedData.SetInt(ReservationKey, canRefund ? ship : 0);
     }
 
     /// <summary>Forgets the saved selection, because the ship belongs to the battle or is back in stock.</summary>
@@ -98,13 +100,18 @@ public static class ExtraShips
     /// <summary>Returns a ship to stock if the program ended unexpectedly while the loadout was open.</summary>
     public static void RefundReservation()
     {
-        if (ItemManager.startShip > 0 || MGEncryptedData.GetInt(ReservationKey) is not (> 0 and var left))
+        int ship = MGEncryptedData.GetInt(ReservationKey);
+        if (ItemManager.startShip > 0 || ship <= 0)
             return;
         ClearReservation();
-        ItemManager.AddNumSpaceShip(left, 1);
+        ItemManager.AddNumSpaceShip(ship, 1);
     }
 
-    public static void ClearSelection() => (ItemManager.startShip, isTaken) = (0, false);
+    public static void ClearSelection()
+    {
+        ItemManager.startShip = 0;
+        isTaken = false;
+    }
 
     public static void Refund()
     {

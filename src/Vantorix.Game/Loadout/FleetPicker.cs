@@ -25,8 +25,8 @@ public sealed class FleetPicker : Component
         flying.GameObject.SetActive(false);
         for (int i = 0; i < slots.Length; i++)
         {
-            int place = i;
-            slots[i].OnClick.Set(() => Edit(place));
+            int slot = i;
+            slots[i].OnClick.Set(() => Edit(slot));
         }
         for (int i = 0; i < choices.Length; i++)
         {
@@ -42,11 +42,11 @@ public sealed class FleetPicker : Component
 
     void Refresh()
     {
-        for (int place = 0; place < slots.Length; place++)
+        for (int slot = 0; slot < slots.Length; slot++)
         {
-            Picture(slots[place]).Sprite = Sprite.Load(ShipLooks.SpriteOf(ships[place] + 1));
-            slots[place].GameObject.Get<Image>()!.Sprite = Sprite.Load(
-                place == selectedSlot ? "ui/panel-card-selected" : "ui/panel-card"
+            Picture(slots[slot]).Sprite = Sprite.Load(ShipLooks.SpriteOf(ships[slot] + 1));
+            slots[slot].GameObject.Get<Image>()!.Sprite = Sprite.Load(
+                slot == selectedSlot ? "ui/panel-card-selected" : "ui/panel-card"
             );
         }
         for (int type = 0; type < choices.Length; type++)
@@ -55,10 +55,10 @@ public sealed class FleetPicker : Component
             );
     }
 
-    void Edit(int place)
+    void Edit(int slot)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        selectedSlot = place;
+        selectedSlot = slot;
         Refresh();
     }
 
@@ -79,9 +79,9 @@ public sealed class FleetPicker : Component
 
     void AssignShip(int type)
     {
-        int other = Array.IndexOf(ships, type);
-        if (other >= 0)
-            ships[other] = ships[selectedSlot];
+        int previousSlot = Array.IndexOf(ships, type);
+        if (previousSlot >= 0)
+            ships[previousSlot] = ships[selectedSlot];
         ships[selectedSlot] = type;
         isBusy = false;
         flying.GameObject.SetActive(false);

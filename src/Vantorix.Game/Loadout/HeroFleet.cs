@@ -29,12 +29,14 @@ static class HeroFleet
     /// <summary>Returns the energy that a ship needs: the stronger, the more.</summary>
     public static int EnergyOf(int type) => type + 1;
 
+    /// <summary>Saves the selection and takes the ships into the next battle.</summary>
     public static void Send()
     {
         int[] ships = Load();
         Save(ships);
         ItemManager.startShip = ships[0];
-        (GAMESTATE.ListShipBackUp[0], GAMESTATE.ListShipBackUp[1]) = (ships[1], ships[2]);
+        GAMESTATE.ListShipBackUp[0] = ships[1];
+        GAMESTATE.ListShipBackUp[1] = ships[2];
     }
 
     public static void Save(int[] ships)

@@ -87,10 +87,11 @@ sealed record LoadoutBooster(
     /// <summary>Returns the pieces to stock if the program ended unexpectedly while the loadout was open.</summary>
     public void RefundReservation()
     {
-        if (IsChosen() || MGEncryptedData.GetInt(ReservationKey) is not (> 0 and var left))
+        int reservedPieces = MGEncryptedData.GetInt(ReservationKey);
+        if (IsChosen() || reservedPieces <= 0)
             return;
         ClearReservation();
-        Rewards.Grant(Stock, left, TransactionSource.None, null);
+        Rewards.Grant(Stock, reservedPieces, TransactionSource.None, null);
     }
 
     /// <summary>

@@ -93,20 +93,23 @@ static class LoadoutBoosters
     ];
 
     /// <summary>
-    /// Saves the selected boosters for the next loadout of the same kind. Campaign and endless runs, which have no
-    /// kind, also save the starting ship.
+    /// Saves the selected boosters for the next loadout of the same kind. Campaign and endless runs also save the
+    /// starting ship.
     /// </summary>
+    /// <param name="loadout">The kind of loadout. Empty for campaign and endless runs.</param>
     /// <param name="isAllowed">
     /// Whether a booster is allowed in this battle. The saved selection of the others does not change.
     /// </param>
-    public static void Record(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
+    public static void Record(string loadout = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
-        foreach (LoadoutBooster booster in All.Where(b => b.Record != null && isAllowed?.Invoke(b) != false))
-            MGEncryptedData.SetInt(
-                booster.Record + kind,
-                booster.IsChosen() && !booster.IsWon ? LoadoutBooster.PiecesOf(booster.Kind) : 0
-            );
-        if (kind == "" && ItemManager.retryShip == 0)
+        foreach (LoadoutBooster booster in All)
+        {
+            if (booster.Record == null || isAllowed?.Invoke(booster) == false)
+                continue;
+            bool isSelected = booster.IsChosen() && !booster.IsWon;
+            MGEncryptedData.SetInt(booster.Record + loadout, isSelected ? LoadoutBooster.PiecesOf(booster.Kind) : 0);
+        }
+        if (loadout == "" && ItemManager.retryShip == 0)
             MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);
     }
 
@@ -114,19 +117,18 @@ static class LoadoutBoosters
     /// Selects the boosters of the last battle of the same kind again, as far as they are in stock. If a special
     /// variant is not available, takes the plain one.
     /// </summary>
-    public static void TakeLast(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
+    public static void TakeLast(string loadout = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
-        foreach (
-            LoadoutBooster booster in All.Where(b =>
-                b.Record != null && !b.IsChosen() && b.IsUnlocked && MGEncryptedData.GetInt(b.Record + kind) != 0
-            )
-        )
+        foreach (LoadoutBooster booster in All)
         {
-            int last = MGEncryptedData.GetInt(booster.Record + kind) - 1;
-            if (
-                isAllowed?.Invoke(booster) != false
-                && (last == 0 || last >= booster.Kinds.Length || !booster.Kinds[last].IsOwned || !booster.TryTake(last))
-            )
+            if (booster.Record == null || booster.IsChosen() || !booster.IsUnlocked)
+                continue;
+            int lastPieces = MGEncryptedData.GetInt(booster.Record + loadout);
+            if (lastPieces == 0 || isAllowed?.Invoke(booster) == false)
+                continue;
+            int kind = lastPieces - 1;
+            bool isSpecialOwned = kind > 0 && kind < booster.Kinds.Length && booster.Kinds[kind].IsOwned;
+            if (!isSpecialOwned || !booster.TryTake(kind))
                 booster.TryTake(0);
         }
     }

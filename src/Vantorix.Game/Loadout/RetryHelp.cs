@@ -36,15 +36,15 @@ sealed record RetryHelp(int Ship)
     /// </summary>
     public static RetryHelp? Find(int level)
     {
-        int most = Math.Min(DecodeData.Get(GAMESTATE.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
-        return level != DecodeData.Get(GAMESTATE.LEVEL) || LevelDifficultController.loseCount < DefeatsBeforeHelp
-            ? null
-            : Ranking
-                .Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UILoadout.LevelOfExtraShip)
-                .Select(static ship => new RetryHelp(ship))
-                .Where(help => help.Gold <= most)
-                .OrderBy(static help => help.WasUsedLastTime)
-                .FirstOrDefault();
+        if (level != DecodeData.Get(GAMESTATE.LEVEL) || LevelDifficultController.loseCount < DefeatsBeforeHelp)
+            return null;
+        int maxGold = Math.Min(DecodeData.Get(GAMESTATE.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
+        return Ranking
+            .Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UILoadout.LevelOfExtraShip)
+            .Select(static ship => new RetryHelp(ship))
+            .Where(help => help.Gold <= maxGold)
+            .OrderBy(static help => help.WasUsedLastTime)
+            .FirstOrDefault();
     }
 
     /// <summary>Whether the last battle started with this help, or with another ship that helps.</summary>
@@ -61,14 +61,16 @@ sealed record RetryHelp(int Ship)
         IsLife ? WasUsedLastTime : Ranking.Take(Array.IndexOf(Ranking, Ship) + 1).Contains(Player.Instance.FirstShip);
 
     /// <summary>Returns the price in gold, or 0 for something that the player already has.</summary>
-    static int PriceOf(int ship) =>
-        ship == Life
-            ? ExtraLife.IsFree || ExtraLife.Owned > 0
-                ? 0
-                : BoosterPicker.PriceOf(ExtraLife).Gold
-            : ExtraShips.IsFree(ship) || ExtraShips.Stock(ship) > 0
-                ? 0
-                : ExtraShips.PriceOf(ship);
+    static int PriceOf(int ship)
+    {
+        if (ship == Life)
+        {
+            bool hasLife = ExtraLife.IsFree || ExtraLife.Owned > 0;
+            return hasLife ? 0 : BoosterPicker.PriceOf(ExtraLife).Gold;
+        }
+        bool hasShip = ExtraShips.IsFree(ship) || ExtraShips.Stock(ship) > 0;
+        return hasShip ? 0 : ExtraShips.PriceOf(ship);
+    }
 
     public string Text =>
         (IsLife, Gold) switch

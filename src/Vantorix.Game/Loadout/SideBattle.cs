@@ -18,6 +18,8 @@ abstract class SideBattle(BattleMode mode)
 
     /// <summary>Names of the difficulties. Most battles have none.</summary>
     public virtual LocalizationKey[] DifficultyKeys => [];
+
+    /// <summary>The selected difficulty, as an index of <see cref="DifficultyKeys"/>.</summary>
     public int Step { get; set; }
 
     /// <summary>

@@ -47,10 +47,10 @@ public sealed class SideBattleView : Component
         Refresh();
     }
 
-    void ChangeDifficulty(int by)
+    void ChangeDifficulty(int change)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        battle.Step = Math.Clamp(battle.Step + by, 0, battle.DifficultyKeys.Length - 1);
+        battle.Step = Math.Clamp(battle.Step + change, 0, battle.DifficultyKeys.Length - 1);
         Refresh();
     }
 
@@ -63,20 +63,20 @@ public sealed class SideBattleView : Component
             btnBack.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step > 0);
             btnNext.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step < battle.DifficultyKeys.Length - 1);
         }
-        Sprite[] flying = battle.ShipPictures;
+        Sprite[] ships = battle.ShipPictures;
         for (int i = 0; i < flyers.Length; i++)
         {
-            flyers[i].GameObject.SetActive(i < flying.Length);
-            if (i < flying.Length)
-                flyers[i].Sprite = flying[i];
+            flyers[i].GameObject.SetActive(i < ships.Length);
+            if (i < ships.Length)
+                flyers[i].Sprite = ships[i];
         }
-        PossibleReward[] pays = PilotManager.WithReadyPilots(battle.Energy, () => battle.PossibleRewards.ToArray());
+        PossibleReward[] rewards = PilotManager.WithReadyPilots(battle.Energy, () => battle.PossibleRewards.ToArray());
         for (int i = 0; i < prizes.Length; i++)
         {
-            prizes[i].Show(i < pays.Length ? pays[i].Prize : null);
-            prizes[i].daily?.SetActive(i < pays.Length && pays[i].IsDaily);
-            if (i < pays.Length && pays[i].Note != "")
-                prizes[i].amount.Value = pays[i].Note;
+            prizes[i].Show(i < rewards.Length ? rewards[i].Prize : null);
+            prizes[i].daily?.SetActive(i < rewards.Length && rewards[i].IsDaily);
+            if (i < rewards.Length && rewards[i].Note != "")
+                prizes[i].amount.Value = rewards[i].Note;
         }
         changed();
     }

@@ -3,12 +3,17 @@ namespace Vantorix.Game;
 /// <summary>The number of stars that unlocks the harder difficulties of a level.</summary>
 public static class StarRequirement
 {
-    public static int Required(int level, int difficulty) =>
-        (level / (8 - 2 * difficulty) + difficulty / 2) * 10
-        + 10
-        + (
-            difficulty == 1 && level >= 100 ? 30
-            : difficulty == 2 && level >= 50 ? 60
-            : 0
-        );
+    const int StarsPerStep = 10;
+
+    public static int Required(int level, int difficulty)
+    {
+        int steps = 1 + level / (8 - 2 * difficulty) + difficulty / 2;
+        int extra = difficulty switch
+        {
+            1 when level >= 100 => 30,
+            2 when level >= 50 => 60,
+            _ => 0,
+        };
+        return StarsPerStep * steps + extra;
+    }
 }

@@ -27,8 +27,9 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
                 .ThenByDescending(Ships.IsAvailable),
         ];
         ShowChoices();
-        if (Array.IndexOf(ships, UILoadout.Help?.Ship ?? 0) is >= 0 and var helper)
-            BoosterButton.StartPulse(choices[helper].Transform);
+        int recommended = Array.IndexOf(ships, UILoadout.Help?.Ship ?? 0);
+        if (recommended >= 0)
+            BoosterButton.StartPulse(choices[recommended].Transform);
     }
 
     void ShowChoices()
@@ -79,24 +80,24 @@ public sealed class ShipChoice : Component
 
     public void Show(int ship, Action choose)
     {
-        int won = ItemManager.retryShip;
-        int begins = ItemManager.startShip > 0 ? ItemManager.startShip + 1 : Math.Max(1, won);
-        bool isFree = ship < ExtraShips.First || ship == won || ExtraShips.IsFree(ship);
-        bool isThere = !isFree && ExtraShips.Stock(ship) > 0;
-        int price = isFree || isThere ? 0 : ExtraShips.PriceOf(ship);
+        int wonShip = ItemManager.retryShip;
+        int selected = ItemManager.startShip > 0 ? ItemManager.startShip + 1 : Math.Max(1, wonShip);
+        bool isFree = ship < ExtraShips.First || ship == wonShip || ExtraShips.IsFree(ship);
+        bool isInStock = !isFree && ExtraShips.Stock(ship) > 0;
+        int price = isFree || isInStock ? 0 : ExtraShips.PriceOf(ship);
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
         txtName.Value = UIUpgradeShip.NameOf(ship, 0);
         money.GameObject.SetActive(price > 0);
         // The selected ship is already paid for.
-        PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ship == begins ? 0 : price);
-        txtPrice.Value =
-            isFree ? Localize("battle_free")
-            : isThere ? "x" + ExtraShips.Stock(ship)
-            : Number(price);
+        PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ship == selected ? 0 : price);
+        if (isFree)
+            txtPrice.Value = Localize("battle_free");
+        else
+            txtPrice.Value = isInStock ? "x" + ExtraShips.Stock(ship) : Number(price);
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(
-            ship == begins ? "ui/panel-card-selected" : "ui/panel-card"
+            ship == selected ? "ui/panel-card-selected" : "ui/panel-card"
         );
-        button.Interactable = ship >= ExtraShips.First || won <= 1;
+        button.Interactable = ship >= ExtraShips.First || wonShip <= 1;
         button.OnClick.Set(choose);
     }
 }

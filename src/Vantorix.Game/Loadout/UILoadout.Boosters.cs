@@ -72,29 +72,29 @@ public partial class UILoadout
     /// </summary>
     void ShowAvailableBoosters()
     {
-        int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked);
-        int cells = 0;
         for (int i = 0; i < boosters.Length; i++)
         {
             LoadoutBooster booster = LoadoutBoosters.All[i];
-            boosters[i]
-                .GameObject.SetActive(
-                    booster.IsUnlocked && Allows(booster) && (booster.Owned > 0 || booster.IsFree || booster.IsChosen())
-                );
+            bool isAvailable = booster.Owned > 0 || booster.IsFree || booster.IsChosen();
+            boosters[i].GameObject.SetActive(booster.IsUnlocked && Allows(booster) && isAvailable);
         }
         btnSpaceship.GameObject.SetActive(
             challenge == null
                 && side is null or { AllowsStartingShip: true }
                 && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip
         );
-        btnGold.GameObject.SetActive(side is not { AllowsBoosters: false } && open > 0);
+        bool isAnyUnlocked = Array.Exists(LoadoutBoosters.All, static booster => booster.IsUnlocked);
+        btnGold.GameObject.SetActive(side is not { AllowsBoosters: false } && isAnyUnlocked);
         boosterWords.SetActive(btnGold.GameObject.ActiveSelf);
         hunt.SetActive(
             WeeklyQuestManager.IsPartOf(side?.Mode.Id ?? GamePlayMode.Campaign) || WeeklyQuestManager.CanClaim
         );
-        Transform row = btnSpaceship.Transform.Parent!;
-        for (int i = 0; i < row.ChildCount; i++)
-            cells += row.Child(i).GameObject.ActiveSelf ? 1 : 0;
+        FitFrame();
+    }
+
+    /// <summary>Adapts the frame to the number of visible buttons. It is designed for two rows.</summary>
+    void FitFrame()
+    {
         if (fullHeight == 0)
         {
             fullHeight = frame.SizeDelta.Y;
@@ -102,11 +102,13 @@ public partial class UILoadout
         }
         if (side is { AllowsBoosters: false })
             return;
-        int missingRows = 2 - (cells + InARow - 1) / InARow;
-        frame.SizeDelta = frame.SizeDelta with
-        {
-            Y = fullHeight - (missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight),
-        };
+        int buttons = 0;
+        Transform row = btnSpaceship.Transform.Parent!;
+        for (int i = 0; i < row.ChildCount; i++)
+            buttons += row.Child(i).GameObject.ActiveSelf ? 1 : 0;
+        int missingRows = 2 - (buttons + InARow - 1) / InARow;
+        float missingHeight = missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight;
+        frame.SizeDelta = frame.SizeDelta with { Y = fullHeight - missingHeight };
         // With a third row the frame would reach behind the top bar, so it moves down.
         frame.AnchoredPosition = frame.AnchoredPosition with
         {
@@ -171,14 +173,13 @@ public partial class UILoadout
     void PlaceKinds(Transform pressed, int count)
     {
         const float Above = 150;
-        const float OfKind = 136;
+        const float KindWidth = 136;
         const float Edge = 40;
         UIRect panel = panelKinds.Get<UIRect>()!;
-        panel.SizeDelta = panel.SizeDelta with { X = count * OfKind + Edge };
-        Transform inside = panel.Transform.Parent!;
-        float most = (frame.SizeDelta.X - panel.SizeDelta.X) / 2;
-        Vector2 at = inside.ToLocal(pressed.Position);
-        panel.Transform.LocalPosition = new(Math.Clamp(at.X, -most, most), at.Y + Above);
+        panel.SizeDelta = panel.SizeDelta with { X = count * KindWidth + Edge };
+        float maxX = (frame.SizeDelta.X - panel.SizeDelta.X) / 2;
+        Vector2 button = panel.Transform.Parent!.ToLocal(pressed.Position);
+        panel.Transform.LocalPosition = new(Math.Clamp(button.X, -maxX, maxX), button.Y + Above);
     }
 
     /// <summary>Takes the booster from stock, or else offers it for crystals.</summary>
@@ -243,10 +244,17 @@ public partial class UILoadout
     /// </summary>
     public void ChangeImageSpaceship(int index, bool isChoose)
     {
-        (int ship, int skin) =
-            isChoose ? (index + 1, 0)
-            : ItemManager.retryShip > 0 ? (ItemManager.retryShip, ItemManager.retrySkin)
-            : (1, 0);
+        int ship = 1;
+        int skin = 0;
+        if (isChoose)
+        {
+            ship = index + 1;
+        }
+        else if (ItemManager.retryShip > 0)
+        {
+            ship = ItemManager.retryShip;
+            skin = ItemManager.retrySkin;
+        }
         imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         plateSpaceship.Sprite = Sprite.Load(isChoose ? "ui/panel-card-selected" : "ui/panel-card");
         txtSpaceship.Value = UIUpgradeShip.NameOf(ship, skin);

@@ -37,7 +37,7 @@ public partial class UILoadout
     {
         LoadoutBoosters.TakeLast(ChallengeSelectionKey);
         txtLevelCampaign.Value = Localize(card.Title);
-        index = Math.Clamp(MGEncryptedData.GetInt(DifficultyKey(card)), 0, 2);
+        index = Math.Clamp(MGEncryptedData.GetInt(DifficultyKey(card)), 0, MaxDifficulty);
         btnSpaceship.GameObject.SetActive(false);
         payRow.SetActive(false);
         shipRow.SetActive(true);
@@ -107,7 +107,7 @@ public partial class UILoadout
             : Purchase.TryPay(card.Price, PaymentPurpose.Challenge);
         if (token == null)
             return;
-        card.Left = card.Left - 1;
+        card.Left--;
         card.IsPaid = false;
         PaidEntry.AddPayment(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
         DailyChallenge.Token = token;

@@ -17,7 +17,10 @@ public partial class UILoadout
             static button => button.GameObject.ActiveSelf && button.IsFor(RetryHelp.ExtraLife)
         );
         if (!help.IsTaken)
-            BoosterButton.StartPulse((!help.IsLife ? btnSpaceship : life?.button ?? btnGold).Transform);
+        {
+            Button target = help.IsLife ? life?.button ?? btnGold : btnSpaceship;
+            BoosterButton.StartPulse(target.Transform);
+        }
         ShowHelp();
     }
 
@@ -26,8 +29,9 @@ public partial class UILoadout
     {
         if (help == null)
             return;
-        Text words = boosterWords.Get<Text>()!;
-        (words.Key, words.Value) = ("", help.IsTaken ? Localize("msg_choose_boosters_start") : help.Text);
-        words.Color = Color.Hex(help.IsTaken ? "#A9C9EE" : "#FFE08A");
+        Text text = boosterWords.Get<Text>()!;
+        text.Key = "";
+        text.Value = help.IsTaken ? Localize("msg_choose_boosters_start") : help.Text;
+        text.Color = Color.Hex(help.IsTaken ? "#A9C9EE" : "#FFE08A");
     }
 }

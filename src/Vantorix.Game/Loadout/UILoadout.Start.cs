@@ -37,16 +37,7 @@ public partial class UILoadout
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.BlockReceiptNote();
-        if (
-            !EnergyTimeManager.CheckEnoughEnergy(
-                side != null ? side.Energy
-                : challenge != null ? ChallengeEnergy
-                : isEndless
-                    ? HasSavedRun ? 0
-                        : endlessCost
-                : ItemManager.costEnergyCampaign
-            )
-        )
+        if (!EnergyTimeManager.CheckEnoughEnergy(RequiredEnergy))
             PopupBonusEnergy.Show();
         else if (side != null)
             PlaySide(side);
@@ -58,6 +49,20 @@ public partial class UILoadout
             DialogConfirm.Instance.AskToContinue(Localize("msg_you_want_continue"), ContinueEndless, PrepareNewRun);
         else
             PlayEndless();
+    }
+
+    int RequiredEnergy
+    {
+        get
+        {
+            if (side != null)
+                return side.Energy;
+            if (challenge != null)
+                return ChallengeEnergy;
+            if (!isEndless)
+                return ItemManager.costEnergyCampaign;
+            return HasSavedRun ? 0 : endlessCost;
+        }
     }
 
     /// <summary>Starts the level, but may first recommend a ship or a skin that would help.</summary>
@@ -138,7 +143,7 @@ public partial class UILoadout
 
     void PlayEndless()
     {
-        int givenRun = MGEncryptedData.GetInt("SaveGameNew");
+        int discardedRun = MGEncryptedData.GetInt("SaveGameNew");
         MGEncryptedData.SetInt("SaveGameNew", 0);
         GameManager.revivedInLevel = false;
         GameManager.difficultLevelCampaign = 0;
@@ -148,14 +153,14 @@ public partial class UILoadout
             HomeController.StartDayInBackground();
             NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyEndless, 1);
         }
-        StartBattle(BattleMode.Endless, endlessCost, givenRun);
+        StartBattle(BattleMode.Endless, endlessCost, discardedRun);
     }
 
     /// <summary>Restores the saved run if the new one that replaced it did not start.</summary>
-    internal static void RestoreSavedRun(int givenRun)
+    internal static void RestoreSavedRun(int discardedRun)
     {
-        if (givenRun != 0)
-            MGEncryptedData.SetInt("SaveGameNew", givenRun);
+        if (discardedRun != 0)
+            MGEncryptedData.SetInt("SaveGameNew", discardedRun);
     }
 
     public void PlayCampaign()
@@ -183,23 +188,24 @@ public partial class UILoadout
         return index <= passed;
     }
 
+    /// <summary>Saves the selected boosters for the next loadout of the same kind.</summary>
+    void RecordBoosters()
+    {
+        if (side is { SelectionKey: { } key })
+            LoadoutBoosters.Record(key, side.Allows);
+        else if (side == null)
+            LoadoutBoosters.Record(challenge != null ? ChallengeSelectionKey : "");
+    }
+
     /// <summary>Pays the energy and starts the battle. Ignores a second press while the loadout closes.</summary>
-    /// <param name="givenRun">1 if a saved endless run is discarded for this one.</param>
-    void StartBattle(BattleMode mode, int energy, int givenRun = 0)
+    /// <param name="discardedRun">1 if a saved endless run is discarded for this one.</param>
+    void StartBattle(BattleMode mode, int energy, int discardedRun = 0)
     {
         if (isClickPlay || !this.IsAlive())
             return;
         isClickPlay = true;
-        if (
-            (
-                side != null ? side.SelectionKey
-                : challenge != null ? ChallengeSelectionKey
-                : ""
-            ) is
-            { } kind
-        )
-            LoadoutBoosters.Record(kind, side == null ? null : side.Allows);
-        PaidEntry.AddPayment(PaidEntry.Loadout, givenRun);
+        RecordBoosters();
+        PaidEntry.AddPayment(PaidEntry.Loadout, discardedRun);
         if (energy > 0)
         {
             ItemManager.AddPVPEnergy(-energy);

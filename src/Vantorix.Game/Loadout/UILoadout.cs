@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public partial class UILoadout : SingletonPopup<UILoadout>
 {
     const int LastLevelWithoutExit = 4;
-    const int BossEvery = 4;
+    const int MaxDifficulty = 2;
 
     public Button btnClose = null!;
     public Button btnStart = null!;
@@ -71,7 +71,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
             bool isFree = isFreeTurn;
             bool endless = isEndless;
             int level = Level;
-            int chosen = index;
+            int selectedDifficulty = index;
             return () =>
             {
                 GameManager.levelScene = level;
@@ -82,7 +82,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
                 else if (endless)
                     Instance.Show(true);
                 else
-                    Instance.ShowAgain(chosen);
+                    Instance.ShowAgain(selectedDifficulty);
             };
         }
     }
@@ -127,7 +127,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         UIRetryBooster.MoveToStock()?.TakeWon();
         LoadoutBoosters.TakeLastShip();
         txtLevelCampaign.Value = Localize(LocalizationKey.title_level_with_value, Level);
-        index = difficulty ?? Math.Min(Stars, 2);
+        index = difficulty ?? Math.Min(Stars, MaxDifficulty);
         if (index > 0 && totalStars < StarRequirement.Required(Level, index))
             index--;
         UpdateUI();
@@ -136,7 +136,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     void ChangeDifficulty(int step)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        index = Math.Clamp(index + step, 0, 2);
+        index = Math.Clamp(index + step, 0, MaxDifficulty);
         if (challenge != null)
             ShowChallenge(challenge);
         else
@@ -155,7 +155,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     void ShowDifficulty(int passed)
     {
         btnBack.GameObject.SetActive(index > 0);
-        btnNext.GameObject.SetActive(index < 2);
+        btnNext.GameObject.SetActive(index < MaxDifficulty);
         txtMode.Value = Localize(DifficultyKeys[index]);
         txtMode.Color = SideBattleView.Hues[index];
         for (int i = 0; i < stars.Length; i++)
@@ -168,10 +168,11 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         GameManager.difficultLevelCampaign = index;
         stoneDrop.SetActive(index > 0);
         txtStoneDrop.Value = $"+{GameManager.StoneBonusPercent * index}%";
-        stoneBonus.SetActive(index == 0 && Level >= BossEvery && Level % BossEvery == 0);
+        stoneBonus.SetActive(index == 0 && LevelLibrary.IsBossLevel(Level));
         if (stoneBonus.ActiveSelf)
         {
-            imgStoneBonus.Sprite = Sprite.Load($"icons/stone-{ItemManager.typeStoneBoss[Level / BossEvery - 1]:00}");
+            int stone = ItemManager.typeStoneBoss[Level / BossRecord.LevelsPerBoss - 1];
+            imgStoneBonus.Sprite = Sprite.Load($"icons/stone-{stone:00}");
             imgStoneBonus.Color = Color.White.WithAlpha(Enemy.BossHoldsStone(Level) ? 1 : 0.3f);
         }
         ShowGold();
@@ -189,9 +190,9 @@ public partial class UILoadout : SingletonPopup<UILoadout>
             ItemManager.costEnergyCampaign,
             () => EndGameGoldManager.TotalCampaignGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip)
         );
-        int raised = GameManager.WithGoldBonus(gold);
-        txtGoldAward.Value = Number(raised);
-        txtGoldAward.Color = raised > gold ? Color.Hex("#7CF29A") : Color.White;
+        int goldWithBonus = GameManager.WithGoldBonus(gold);
+        txtGoldAward.Value = Number(goldWithBonus);
+        txtGoldAward.Color = goldWithBonus > gold ? Color.Hex("#7CF29A") : Color.White;
     }
 
     /// <summary>

@@ -26,10 +26,10 @@ static class MailAttachments
             _ => TypeRewardAll.NONE,
         };
 
-    public static IEnumerable<Prize> In(Inbox letter) =>
-        letter
+    public static IEnumerable<Prize> In(Inbox mail) =>
+        mail
             .itemsType.Zip(
-                letter.itemsAmount,
+                mail.itemsAmount,
                 static (item, amount) =>
                     item == InboxItem.SKIN_SHIP141_PIECE
                         ? EventMatrix.PrizeOfPoints(amount)
@@ -41,12 +41,12 @@ static class MailAttachments
     /// Grants the attachments that the server has released. Clan gold is only displayed, since the server keeps that
     /// account itself.
     /// </summary>
-    public static RewardList Grant(string letter, ReadInboxResponse answer)
+    public static RewardList Grant(string mailId, ReadInboxResponse response)
     {
         RewardList rewards = new();
-        if (answer.itemsType.Length > 0 && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimAwardFromMail(letter, rewards.BindingToken);
-        foreach ((InboxItem item, int amount) in answer.itemsType.Zip(answer.itemsAmount))
+        if (response.itemsType.Length > 0 && UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimAwardFromMail(mailId, rewards.BindingToken);
+        foreach ((InboxItem item, int amount) in response.itemsType.Zip(response.itemsAmount))
         {
             switch (item)
             {

@@ -5,13 +5,12 @@ public static class MailHome
 {
     static MailHome() =>
         World.OnReset(static () =>
-            (ItemManager.totalMailUser, ItemManager.totalMailGlobal, ClanHomeManager.News, IsLoaded) = (
-                0,
-                0,
-                null,
-                false
-            )
-        );
+        {
+            ItemManager.totalMailUser = 0;
+            ItemManager.totalMailGlobal = 0;
+            ClanHomeManager.News = null;
+            IsLoaded = false;
+        });
 
     /// <summary>Whether the server has reported the player's news in this run.</summary>
     public static bool IsLoaded { get; private set; }
@@ -21,13 +20,13 @@ public static class MailHome
     public static void CheckNoti() =>
         GameRequests.SendClanRequest(
             new CountUnreadInboxRequest(),
-            static answer =>
+            static response =>
             {
-                ClanHomeManager.News = answer.clan;
+                ClanHomeManager.News = response.clan;
                 IsLoaded = true;
-                if (answer.clanName is { } name)
-                    OwnClan.Store(name, answer.clanAvatar);
-                Count(answer.unreadInbox, answer.unreadGlobal);
+                if (response.clanName is { } name)
+                    OwnClan.Store(name, response.clanAvatar);
+                Count(response.unreadInbox, response.unreadGlobal);
             }
         );
 
@@ -42,22 +41,23 @@ public static class MailHome
     /// <summary>
     /// Returns a text of a mail: in the player's language if the server sent it, otherwise as it was written.
     /// </summary>
-    public static string TextOf(string text, Inbox letter)
+    public static string TextOf(string text, Inbox mail)
     {
-        if (letter.userId != "")
+        if (mail.userId != "")
             return Text.Escape(MGProfanityFilter.Parse(text));
-        string known = Localize(
-            text,
-            [.. letter.values.Select(static value => long.TryParse(value, out long number) ? Number(number) : value)]
-        );
-        return known == LocalizationManager.missingTextString ? Text.Escape(text) : known;
+        object[] values =
+        [
+            .. mail.values.Select(static value => long.TryParse(value, out long number) ? Number(number) : value),
+        ];
+        string translation = Localize(text, values);
+        return translation == LocalizationManager.missingTextString ? Text.Escape(text) : translation;
     }
 
-    public static string SenderOf(Inbox letter) =>
-        letter.userId == "" ? Localize("mail_from_crew") : Text.Escape(letter.name);
+    public static string SenderOf(Inbox mail) =>
+        mail.userId == "" ? Localize("mail_from_crew") : Text.Escape(mail.name);
 
-    public static Sprite? AvatarOf(Inbox letter) =>
-        letter.userId == "" ? Sprite.Load("icons/mail") : Avatars.Picture(letter.avaOff);
+    public static Sprite? AvatarOf(Inbox mail) =>
+        mail.userId == "" ? Sprite.Load("icons/mail") : Avatars.Picture(mail.avaOff);
 
     /// <summary>Returns how long ago a mail was sent, or an empty text for 0.</summary>
     public static string AgeOf(long time)
@@ -65,11 +65,11 @@ public static class MailHome
         if (time == 0)
             return "";
         TimeSpan age = TrustedTime.Instance.UtcNow - TrustedTime.DateOf(time);
-        (string key, double count) =
-            age.TotalDays >= 1 ? ("mail_days_ago", age.TotalDays)
-            : age.TotalHours >= 1 ? ("mail_hours_ago", age.TotalHours)
-            : ("mail_minutes_ago", Math.Max(1, age.TotalMinutes));
-        return Localize(key, (int)count);
+        if (age.TotalDays >= 1)
+            return Localize("mail_days_ago", (int)age.TotalDays);
+        if (age.TotalHours >= 1)
+            return Localize("mail_hours_ago", (int)age.TotalHours);
+        return Localize("mail_minutes_ago", (int)Math.Max(1, age.TotalMinutes));
     }
 }
 

@@ -72,17 +72,17 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
 
     void RequestMails()
     {
-        int asked = turn;
+        int requestedTurn = turn;
         lastUnread = MailHome.Unread;
-        void Fill(FetchInboxResponse answer)
+        void Fill(FetchInboxResponse response)
         {
-            if (asked == turn && this.IsAlive())
-                ShowMessage(answer.records);
+            if (requestedTurn == turn && this.IsAlive())
+                ShowMessage(response.records);
         }
         void Fail(string problem)
         {
             // Mails that are already listed are more useful than the error, so keep them.
-            if (asked == turn && this.IsAlive() && txtNotice.Value != "")
+            if (requestedTurn == turn && this.IsAlive() && txtNotice.Value != "")
                 txtNotice.Value = problem;
         }
         if (page == typeIb.User)
@@ -95,7 +95,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     {
         txtNotice.Value = records.Count == 0 ? Localize("mail_none") : "";
         shown.Fill(rows, [.. records.Select(EntryOf)]);
-        int unread = records.Count(static letter => !letter.read);
+        int unread = records.Count(static mail => !mail.read);
         MailHome.Count(
             page == typeIb.User ? unread : ItemManager.totalMailUser,
             page == typeIb.System ? unread : ItemManager.totalMailGlobal
@@ -106,34 +106,28 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         tabs[1].notice.SetActive(ItemManager.totalMailGlobal > 0);
     }
 
-    ClanEntry EntryOf(Inbox letter)
+    ClanEntry EntryOf(Inbox mail)
     {
-        string about = string.Join(
-            " · ",
-            new[] { MailHome.SenderOf(letter), MailHome.AgeOf(letter.time) }.Where(static words => words != "")
-        );
-        void Open() => PopupOpenMail.Instance.Show(letter, Read);
+        string[] details = [MailHome.SenderOf(mail), MailHome.AgeOf(mail.time)];
+        string about = string.Join(" · ", details.Where(static detail => detail != ""));
+        string unreadKey = mail.itemsType.Length > 0 ? "mail_open_gift" : "mail_read";
+        void Open() => PopupOpenMail.Instance.Show(mail, Read);
         return new(
-            MailHome.AvatarOf(letter),
-            MailHome.TextOf(letter.title, letter),
+            MailHome.AvatarOf(mail),
+            MailHome.TextOf(mail.title, mail),
             about,
-            new(
-                letter.read ? "mail_open"
-                    : letter.itemsType.Length > 0 ? "mail_open_gift"
-                    : "mail_read",
-                Open
-            ),
-            letter.global || !letter.read ? null : new("mail_delete", () => Delete(letter))
+            new(mail.read ? "mail_open" : unreadKey, Open),
+            mail.global || !mail.read ? null : new("mail_delete", () => Delete(mail))
         )
         {
-            IsFaded = letter.read,
+            IsFaded = mail.read,
             Open = Open,
         };
     }
 
-    void Delete(Inbox letter) =>
+    void Delete(Inbox mail) =>
         GameRequests.SendClanRequest(
-            new DeleteInboxRequest { ibId = letter.ibId },
+            new DeleteInboxRequest { ibId = mail.ibId },
             _ =>
             {
                 if (this.IsAlive())

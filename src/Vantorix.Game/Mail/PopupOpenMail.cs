@@ -33,33 +33,33 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 
     static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    public void Show(Inbox letter, Action changed)
+    public void Show(Inbox mail, Action changed)
     {
-        data = letter;
+        data = mail;
         this.changed = changed;
-        bool isPersonal = letter.userId != "";
-        fromAvatar.Sprite = MailHome.AvatarOf(letter);
-        (fromName.Value, txtTime.Value) = (MailHome.SenderOf(letter), MailHome.AgeOf(letter.time));
-        (txtTitle.Value, txtContent.Value) = (
-            MailHome.TextOf(letter.title, letter),
-            MailHome.TextOf(letter.text, letter)
-        );
-        Prize[] goods = [.. MailAttachments.In(letter)];
-        ojReward.SetActive(goods.Length > 0);
+        bool isPersonal = mail.userId != "";
+        fromAvatar.Sprite = MailHome.AvatarOf(mail);
+        fromName.Value = MailHome.SenderOf(mail);
+        txtTime.Value = MailHome.AgeOf(mail.time);
+        txtTitle.Value = MailHome.TextOf(mail.title, mail);
+        txtContent.Value = MailHome.TextOf(mail.text, mail);
+        Prize[] attachments = [.. MailAttachments.In(mail)];
+        ojReward.SetActive(attachments.Length > 0);
         for (int i = 0; i < itemMail.Length; i++)
-            itemMail[i].Show(goods.ElementAtOrDefault(i));
-        if ((goods.Length - 1) / GoodsOfRow is > 0 and var more)
+            itemMail[i].Show(attachments.ElementAtOrDefault(i));
+        int extraRows = (attachments.Length - 1) / GoodsOfRow;
+        if (extraRows > 0)
         {
-            UIRect shelf = ojReward.Get<UIRect>()!;
-            shelf.SizeDelta += new Vector2(0, more * Row);
-            shelf.AnchoredPosition += new Vector2(0, more * Row / 2);
+            UIRect rewardArea = ojReward.Get<UIRect>()!;
+            rewardArea.SizeDelta += new Vector2(0, extraRows * Row);
+            rewardArea.AnchoredPosition += new Vector2(0, extraRows * Row / 2);
             words.SizeDelta -= new Vector2(0, Row);
             words.AnchoredPosition += new Vector2(0, Row / 2);
-            paper.SizeDelta += new Vector2(0, (more - 1) * Row);
+            paper.SizeDelta += new Vector2(0, (extraRows - 1) * Row);
         }
         btnBlock.GameObject.SetActive(isPersonal);
         btnAnswer.GameObject.SetActive(isPersonal);
-        btnGo.GameObject.SetActive(letter.linkAttach != "");
+        btnGo.GameObject.SetActive(mail.linkAttach != "");
         btnClaim.OnClick.Set(ClickClaim);
         btnBlock.OnClick.Set(ClickBlock);
         btnAnswer.OnClick.Set(ClickAnswer);
@@ -68,8 +68,8 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         btnClickAvatar.OnClick.Set(() => ProfileBehaviour.Visit(data.userId));
         ShowClaim();
         Show(null, true, null);
-        if (!letter.read && !HasGoods)
-            GameRequests.SendClanRequest(new ReadInboxRequest { ibId = letter.ibId }, _ => MarkRead());
+        if (!mail.read && !HasGoods)
+            GameRequests.SendClanRequest(new ReadInboxRequest { ibId = mail.ibId }, _ => MarkRead());
     }
 
     void ShowClaim()

@@ -36,10 +36,10 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
     {
         ipfTitle.OnSubmit.Add(_ => ipfContent.FocusAndSelect());
         // The input field has only one line, so the whole text is shown below it.
-        ipfContent.OnChanged.Add(words =>
+        ipfContent.OnChanged.Add(text =>
         {
-            txtPaper.Value = Text.Escape(words);
-            txtPaper.Transform.Parent!.GameObject.SetActive(words != "");
+            txtPaper.Value = Text.Escape(text);
+            txtPaper.Transform.Parent!.GameObject.SetActive(text != "");
         });
     }
 
@@ -56,7 +56,7 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
         }
         if (!MGProfanityFilter.Check(title, true) || !MGProfanityFilter.Check(text, true))
             return;
-        Inbox letter = new()
+        Inbox mail = new()
         {
             name = SyncDataUtil.GetNameUser(""),
             avaOff = Avatars.Own,
@@ -66,7 +66,7 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
         };
         UIWaiting.Instance.Show();
         GameRequests.SendClanRequest(
-            new SendInboxRequest { data = letter },
+            new SendInboxRequest { data = mail },
             _ =>
                 UIWaiting.Instance.Hide(() =>
                 {

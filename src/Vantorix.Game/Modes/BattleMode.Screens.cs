@@ -73,20 +73,23 @@ public partial class BattleMode
     public static int? BossHealthLeft()
     {
         MGBossController[] bosses = [.. GameObject.FindAll<MGBossController>()];
-        float whole = bosses.Sum(static boss => boss.maxHp);
-        return whole > 0 ? Math.Max(1, (int)(100 * bosses.Sum(static boss => Math.Max(0, boss.hp)) / whole)) : null;
+        float maxHealth = bosses.Sum(static boss => boss.maxHp);
+        if (maxHealth <= 0)
+            return null;
+        float health = bosses.Sum(static boss => Math.Max(0, boss.hp));
+        return Math.Max(1, (int)(100 * health / maxHealth));
     }
 
     /// <summary>Returns how little was missing to win, or null if it was a lot.</summary>
     protected static string? NarrowMissRemark(int passed)
     {
-        const int Worn = 50;
-        const float Few = 0.3f;
-        if (BossHealthLeft() is { } left)
-            return left < Worn ? Localize("battle_boss_left", left) : null;
+        const int NarrowBossPercent = 50;
+        const float NarrowWaveShare = 0.3f;
+        if (BossHealthLeft() is { } bossPercent)
+            return bossPercent < NarrowBossPercent ? Localize("battle_boss_left", bossPercent) : null;
         // A battle with only a boss has no waves, and the boss may have been destroyed after the last ship was lost.
-        int all = LevelManager.instanceExists ? LevelManager.Instance.waveLength : 0,
-            missing = all - passed;
-        return missing > 0 && missing <= Few * all ? Localize("battle_waves_left", missing) : null;
+        int waves = LevelManager.instanceExists ? LevelManager.Instance.waveLength : 0;
+        int missing = waves - passed;
+        return missing > 0 && missing <= NarrowWaveShare * waves ? Localize("battle_waves_left", missing) : null;
     }
 }

@@ -5,10 +5,16 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     /// <summary>Level 0 is a trial battle, which returns to the screen that started it.</summary>
-    public override string ExitScene =>
-        GameManager.levelScene != 0 ? base.ExitScene
-        : ItemManager.isTryNowEvent ? "Event"
-        : "Upgrade";
+    public override string ExitScene
+    {
+        get
+        {
+            if (GameManager.levelScene != 0)
+                return base.ExitScene;
+            return ItemManager.isTryNowEvent ? "Event" : "Upgrade";
+        }
+    }
+
     public override bool HasItems => true;
     public override bool AdaptsBossHealth => true;
     public override object[] ReportedDetails =>
@@ -51,19 +57,17 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     {
         if (GameManager.levelScene == 0)
             return null;
-        string? words =
+        // Called for the last level, too, because this also saves the time.
+        string? timeRemark =
             LevelTimes.RecordTime(
                 GameManager.levelScene,
                 GameManager.difficultLevelCampaign,
                 GameManager.Instance.timebonus
             ) ?? GameRequests.mPlayerPercentile.TextFor(GameManager.levelScene);
-        return CampaignEnd.IsLastLevelWon(true)
-            ? Localize(
-                "war_won_after",
-                Number(CampaignEnd.BattlesFlown),
-                BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsPerBoss)
-            )
-            : words;
+        if (!CampaignEnd.IsLastLevelWon(true))
+            return timeRemark;
+        string lastBoss = BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsPerBoss);
+        return Localize("war_won_after", Number(CampaignEnd.BattlesFlown), lastBoss);
     }
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
@@ -81,10 +85,10 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
             Scenes.Load("Home");
             return;
         }
-        if (CampaignEnd.IsReached && CampaignEnd.NextStarAfter(GameManager.levelScene) is > 0 and var lacking)
+        if (CampaignEnd.IsReached && CampaignEnd.NextStarAfter(GameManager.levelScene) is > 0 and var starLevel)
         {
             ItemManager.isBackSelectLV = true;
-            ItemManager.levelShowRecommend = lacking;
+            ItemManager.levelShowRecommend = starLevel;
         }
         GameManager.levelScene++;
         WaitScene.LoadScene("ChoseLevel");

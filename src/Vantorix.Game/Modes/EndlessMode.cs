@@ -19,10 +19,10 @@ sealed class EndlessMode : BattleMode
 
     public override void Show(BattleResult result, int passed)
     {
-        int target = Stage(result.isWon).Target;
-        result.level.Value =
-            $"{Localize("title_endless")} · {Localize("stage_number", Array.IndexOf(EndlessMilestone.All, Stage(result.isWon)) + 1)}";
-        result.wave.Value = $"{Math.Min(passed, target)}/{target}";
+        EndlessMilestone stage = Stage(result.isWon);
+        int number = Array.IndexOf(EndlessMilestone.All, stage) + 1;
+        result.level.Value = $"{Localize("title_endless")} · {Localize("stage_number", number)}";
+        result.wave.Value = $"{Math.Min(passed, stage.Target)}/{stage.Target}";
         result.HideStars();
         result.level.GameObject.GetOrAdd<EndlessPlace>();
         // The end of a run is no defeat, so the title names the wave that was reached.
@@ -45,11 +45,12 @@ sealed class EndlessMode : BattleMode
         if (BossGold is { } gold)
             lines.Add(gold);
         if (left > 0)
+        {
+            int nextStart = EndlessLevelGenerator.RunStartWave(Math.Max(best, passed));
             lines.Add(
-                EndlessLevelGenerator.RunStartWave(Math.Max(best, passed)) is > 0 and var camp
-                    ? Localize("endless_camp", camp + 1)
-                    : Localize("battle_waves_to_reward", left)
+                nextStart > 0 ? Localize("endless_camp", nextStart + 1) : Localize("battle_waves_to_reward", left)
             );
+        }
         return string.Join('\n', lines);
     }
 

@@ -129,12 +129,11 @@ public sealed record Talent(TalentID Id, string Icon, string NameKey, string Det
     /// </summary>
     public string ValueAt(int level)
     {
-        float value =
-            level > 0 ? Values[level - 1]
-            : Id == TalentID.POWER_UP ? 1
-            : 0;
-        return UnitKey != null
-            ? Localize(UnitKey, Number(value, "0.#"))
-            : Number(value, "0.#") + (Id == TalentID.POWER_UP ? "" : "%");
+        bool isPowerUp = Id == TalentID.POWER_UP;
+        float initialValue = isPowerUp ? 1 : 0;
+        string value = Number(level > 0 ? Values[level - 1] : initialValue, "0.#");
+        if (UnitKey != null)
+            return Localize(UnitKey, value);
+        return isPowerUp ? value : value + "%";
     }
 }

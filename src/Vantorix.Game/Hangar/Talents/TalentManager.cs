@@ -11,6 +11,7 @@ namespace Vantorix.Game;
 public class TalentManager : Component, IBackStep
 {
     const int DrawnTalents = 12;
+    const int TopLevel = 12;
     const int Rounds = 3;
     const int PowerUp = (int)TalentID.POWER_UP;
 
@@ -131,15 +132,15 @@ public class TalentManager : Component, IBackStep
 
     void UpdateUI()
     {
-        int done = ItemManager.GetTalentUpgraded();
+        int upgrades = ItemManager.GetTalentUpgraded();
         int level = Inventory.GetUserProfileLevel();
         LocalizationManager texts = LocalizationManager.Instance;
-        txtPoints.Value = texts.GetLocalizedValue("txt_talent_ugpraded", $"{done}/{Math.Min(level, maxUpgrade)}");
+        txtPoints.Value = texts.GetLocalizedValue("txt_talent_ugpraded", $"{upgrades}/{Math.Min(level, maxUpgrade)}");
         Price cost = new(ItemManager.GetTalentUpgradeCost());
         price.Show(cost);
-        btnUpgrade.GameObject.SetActive(done < maxUpgrade && done < level);
-        levelLock.SetActive(done < maxUpgrade && done >= level);
-        txtLock.Value = texts.GetLocalizedValue("txt_require_exp_lv", done + 1);
+        btnUpgrade.GameObject.SetActive(upgrades < maxUpgrade && upgrades < level);
+        levelLock.SetActive(upgrades < maxUpgrade && upgrades >= level);
+        txtLock.Value = texts.GetLocalizedValue("txt_require_exp_lv", upgrades + 1);
         talentItem[PowerUp]
             .notice.SetActive(SeenNews.HasRedDot(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0));
     }
@@ -151,18 +152,17 @@ public class TalentManager : Component, IBackStep
         StopRoutine(introRoutine);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Select(talent);
-        if (talent == PowerUp && Talent.Of(talent).Level < Talent.Of(talent).TopLevel)
-        {
-            UITalentPowerUp.Instance.ShowNext();
-            SeenNews.MarkSeen(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0);
-            UpdateUI();
-        }
+        if (talent != PowerUp || Talent.Of(talent).Level >= Talent.Of(talent).TopLevel)
+            return;
+        UITalentPowerUp.Instance.ShowNext();
+        SeenNews.MarkSeen(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0);
+        UpdateUI();
     }
 
-    void Select(int number)
+    void Select(int talent)
     {
-        Highlight(number);
-        ShowDetails(Talent.Of(number));
+        Highlight(talent);
+        ShowDetails(Talent.Of(talent));
     }
 
     void ShowDetails(Talent talent)
@@ -176,13 +176,13 @@ public class TalentManager : Component, IBackStep
         txtDetail.Value = talent.Detail(talent.Level);
     }
 
-    void Highlight(int number)
+    void Highlight(int talent)
     {
         if (currentSelect >= 0)
             talentItem[currentSelect].select.SetActive(false);
-        currentSelect = number;
-        talentItem[number].select.SetActive(true);
-        talentItem[number].Active();
+        currentSelect = talent;
+        talentItem[talent].select.SetActive(true);
+        talentItem[talent].Active();
     }
 
     /// <summary>Pays and upgrades at once. The animation only reveals the talent that was drawn.</summary>
@@ -217,8 +217,8 @@ public class TalentManager : Component, IBackStep
         [
             .. Enumerable.Range(0, DrawnTalents).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent)),
         ];
-        int least = levels.Min();
-        return MGUtils.RollChance([.. levels.Select(level => level >= DrawnTalents ? 0 : 1f / (level - least + 1))]);
+        int lowest = levels.Min();
+        return MGUtils.RollChance([.. levels.Select(level => level >= TopLevel ? 0 : 1f / (level - lowest + 1))]);
     }
 
     IEnumerator RunHighlight(int talent)
@@ -229,12 +229,13 @@ public class TalentManager : Component, IBackStep
         {
             Highlight(step % DrawnTalents);
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN);
+            int round = step / DrawnTalents;
             yield return Wait.Seconds(
-                step switch
+                round switch
                 {
-                    < 12 => 0.1f,
-                    < 24 => 0.07f,
-                    < 36 => 0.04f,
+                    0 => 0.1f,
+                    1 => 0.07f,
+                    2 => 0.04f,
                     _ => 0.1f,
                 }
             );
@@ -244,12 +245,12 @@ public class TalentManager : Component, IBackStep
         ShowResult(talent);
     }
 
-    public void ShowResult(int number)
+    public void ShowResult(int talent)
     {
         btnUpgrade.Interactable = true;
-        Select(number);
+        Select(talent);
         ShowAll();
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
-        result.Show(Talent.Of(number));
+        result.Show(Talent.Of(talent));
     }
 }

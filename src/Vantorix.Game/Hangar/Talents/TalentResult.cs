@@ -27,7 +27,8 @@ public class TalentResult : Component
                 ? texts.GetLocalizedValue("title_max")
                 : texts.GetLocalizedValue("grade_with_value", level.ToString(CultureInfo.InvariantCulture));
         txtDetail.Value = talent.Detail(level);
-        (txtOld.Value, txtNew.Value) = (talent.ValueAt(level - 1), talent.ValueAt(level));
+        txtOld.Value = talent.ValueAt(level - 1);
+        txtNew.Value = talent.ValueAt(level);
         GameObject.SetActive(true);
         panel.LocalScale = new Vector2(0.6f);
         panel.TweenScale(1, 0.35f).Ease(Ease.OutBack);

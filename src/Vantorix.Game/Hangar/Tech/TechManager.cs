@@ -24,7 +24,8 @@ public static class TechManager
 
     internal static bool IsDone(TechTree.Node node) => StepsLeft(node) == 0;
 
-    internal static bool IsOpen(TechTree.Node node) => node.Needs.All(static need => IsDone(TechTree.Nodes[need]));
+    internal static bool IsOpen(TechTree.Node node) =>
+        node.Needs.All(static required => IsDone(TechTree.Nodes[required]));
 
     static readonly string[] StatKeys =
     [
@@ -94,34 +95,33 @@ public static class TechManager
     /// </summary>
     public static void CheckTechPointHaving()
     {
-        if (Earned() is 0 && GetTechPoint() == 0)
+        int earned = Earned();
+        if (earned == 0 && GetTechPoint() == 0)
             return;
-        MGEncryptedData.SetInt(
-            GAMESTATE.TECH_POINTS,
-            Earned() - TechTree.Nodes.Sum(static node => StepsDone(node) * node.Cost)
-        );
+        int spent = TechTree.Nodes.Sum(static node => StepsDone(node) * node.Cost);
+        MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, earned - spent);
         foreach (TechID tech in Enum.GetValues<TechID>())
             WriteStat(tech);
     }
 
+    /// <summary>Returns all cores that the player has ever got, including those that were spent.</summary>
     static int Earned()
     {
-        IEnumerable<int> ships = Enumerable.Range(1, GameNumbers.MAX_SHIP);
-        IEnumerable<int> drones = Enumerable.Range(1, GameNumbers.MAX_DRONE);
-        return MGEncryptedData.GetInt(GivenKey)
-            + ships.Sum(static ship => Math.Max(0, Ships.Power(ship) - GameNumbers.PROMOTION_POWER))
-            + ships.Sum(static ship =>
-                Enumerable
-                    .Range(1, GameNumbers.MAX_SKIN_SHIP_NEW)
-                    .Sum(skin =>
-                        Math.Max(0, ItemManager.GetPowerSkinShip(ship, skin) - GameNumbers.PROMOTION_SKIN_POWER)
-                    )
-            )
-            + drones.Sum(static drone => Math.Max(0, ItemManager.GetPowerMiniShip(drone) - DronePromotion))
-            + drones.Sum(static drone =>
-                Enumerable
-                    .Range(1, Drones.Skins)
-                    .Sum(skin => Math.Max(0, ItemManager.GetDroneSkinPower(drone, skin) - DronePromotion))
-            );
+        int cores = MGEncryptedData.GetInt(GivenKey);
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
+        {
+            cores += LevelsBeyond(GameNumbers.PROMOTION_POWER, Ships.Power(ship));
+            for (int skin = 1; skin <= GameNumbers.MAX_SKIN_SHIP_NEW; skin++)
+                cores += LevelsBeyond(GameNumbers.PROMOTION_SKIN_POWER, ItemManager.GetPowerSkinShip(ship, skin));
+        }
+        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
+        {
+            cores += LevelsBeyond(DronePromotion, ItemManager.GetPowerMiniShip(drone));
+            for (int skin = 1; skin <= Drones.Skins; skin++)
+                cores += LevelsBeyond(DronePromotion, ItemManager.GetDroneSkinPower(drone, skin));
+        }
+        return cores;
     }
+
+    static int LevelsBeyond(int promotion, int level) => Math.Max(0, level - promotion);
 }

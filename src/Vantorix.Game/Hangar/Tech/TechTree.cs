@@ -21,6 +21,7 @@ static class TechTree
         public int Cost => Stage < CheapStages ? 1 : 2;
     }
 
+    /// <summary>A tech: its icon, and what each step adds to its strength.</summary>
     public sealed record Kind(string Picture, float Gain);
 
     static readonly Dictionary<TechID, Kind> Kinds = [];
@@ -34,12 +35,14 @@ static class TechTree
             words =>
             {
                 if (words[0] == "tech")
-                    Kinds[Enum.Parse<TechID>(words[1])] = new Kind(
-                        "icons/" + words[2],
-                        float.Parse(words[3], CultureInfo.InvariantCulture)
-                    );
+                {
+                    float gain = float.Parse(words[3], CultureInfo.InvariantCulture);
+                    Kinds[Enum.Parse<TechID>(words[1])] = new Kind("icons/" + words[2], gain);
+                }
                 else
+                {
                     ReadRow(words[1..], row++);
+                }
             }
         );
     }
@@ -54,7 +57,8 @@ static class TechTree
                 parts.Length < 2
                     ? []
                     : [.. parts[1].Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
-            NodeList.Add(new Node(NodeList.Count, tech, NodeList.Count(other => other.Tech == tech), row, needs));
+            int stage = NodeList.Count(other => other.Tech == tech);
+            NodeList.Add(new Node(NodeList.Count, tech, stage, row, needs));
         }
     }
 
@@ -67,13 +71,15 @@ static class TechTree
     {
         if (NodeList.Count != GameNumbers.TECH_ID_NUM || Kinds.Count != GameNumbers.TECH_FUNCTION_ID_NUM)
             yield return $"data/{File}.txt: {NodeList.Count} nodes and {Kinds.Count} techs instead of {GameNumbers.TECH_ID_NUM} and {GameNumbers.TECH_FUNCTION_ID_NUM}";
-        foreach (
-            Node node in NodeList.Where(static node =>
-                node.Needs.Any(need => need >= node.Id || NodeList[need].Row != node.Row - 1)
-            )
-        )
-            yield return $"data/{File}.txt: node {node.Id} requires a node that is not in the row below it";
-        foreach ((TechID tech, Kind kind) in Kinds.Where(static kind => !Sprite.Exists(kind.Value.Picture)))
-            yield return $"data/{File}.txt: {tech} needs the sprite \"{kind.Picture}\", which does not exist";
+        foreach (Node node in NodeList)
+        {
+            if (node.Needs.Any(required => required >= node.Id || NodeList[required].Row != node.Row - 1))
+                yield return $"data/{File}.txt: node {node.Id} requires a node that is not in the row below it";
+        }
+        foreach ((TechID tech, Kind kind) in Kinds)
+        {
+            if (!Sprite.Exists(kind.Picture))
+                yield return $"data/{File}.txt: {tech} needs the sprite \"{kind.Picture}\", which does not exist";
+        }
     }
 }

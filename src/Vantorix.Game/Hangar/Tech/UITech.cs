@@ -39,8 +39,11 @@ public sealed class UITech : Component
         content.SizeDelta = new Vector2(0, Below + rows * RowHeight);
         foreach (TechTree.Node node in TechTree.Nodes)
         {
-            foreach (int need in node.Needs)
-                connectors.Add((Connect(PlaceOf(TechTree.Nodes[need]), PlaceOf(node)), need, node.Id));
+            foreach (int required in node.Needs)
+            {
+                GameObject light = Connect(PlaceOf(TechTree.Nodes[required]), PlaceOf(node));
+                connectors.Add((light, required, node.Id));
+            }
         }
         foreach (TechTree.Node node in TechTree.Nodes)
             items.Add(UITechItem.Create(node, nodes, PlaceOf(node), Select));
@@ -53,10 +56,8 @@ public sealed class UITech : Component
     static Vector2 PlaceOf(TechTree.Node node)
     {
         TechTree.Node[] row = [.. TechTree.Nodes.Where(other => other.Row == node.Row)];
-        return new Vector2(
-            (Array.IndexOf(row, node) - (row.Length - 1) / 2f) * ColumnWidth,
-            Below + node.Row * RowHeight
-        );
+        float columnsFromCentre = Array.IndexOf(row, node) - (row.Length - 1) / 2f;
+        return new Vector2(columnsFromCentre * ColumnWidth, Below + node.Row * RowHeight);
     }
 
     GameObject Connect(Vector2 from, Vector2 to)
@@ -86,18 +87,7 @@ public sealed class UITech : Component
         txtName.Value = texts.GetLocalizedValue("tech_" + node.Tech);
         int done = TechManager.StepsDone(node);
         txtLevel.Value = done == TechTree.Steps ? texts.GetLocalizedValue("title_max") : $"{done}/{TechTree.Steps}";
-        float gain = TechTree.Of(node.Tech).Gain;
-        txtDetail.Value =
-            texts.GetLocalizedValue($"tech_{node.Tech}_about", Number(gain, "0.#"))
-            + (
-                ShowsTotal(node.Tech)
-                    ? "\n"
-                        + texts.GetLocalizedValue(
-                            node.Tech == TechID.MAX_ENERGY ? "tech_now" : "tech_now_percent",
-                            Number(TechManager.GetTechStat(node.Tech), "0.#")
-                        )
-                    : ""
-            );
+        txtDetail.Value = DetailOf(node.Tech);
         txtCost.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
         bool isEnough = TechManager.GetTechPoint() >= node.Cost;
         txtCost.Color = isEnough ? Color.White : PriceTag.Missing;
@@ -107,6 +97,16 @@ public sealed class UITech : Component
         btnUpgrade.Subject = $"{node.Id} {done}";
         padlock.SetActive(!TechManager.IsOpen(node));
         cost.SetActive(TechManager.IsOpen(node));
+    }
+
+    static string DetailOf(TechID tech)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        string detail = texts.GetLocalizedValue($"tech_{tech}_about", Number(TechTree.Of(tech).Gain, "0.#"));
+        if (!ShowsTotal(tech))
+            return detail;
+        string totalKey = tech == TechID.MAX_ENERGY ? "tech_now" : "tech_now_percent";
+        return detail + "\n" + texts.GetLocalizedValue(totalKey, Number(TechManager.GetTechStat(tech), "0.#"));
     }
 
     /// <summary>

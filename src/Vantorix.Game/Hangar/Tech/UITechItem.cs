@@ -31,17 +31,16 @@ public sealed class UITechItem : Component
         int done = TechManager.StepsDone(Node);
         bool isOpen = TechManager.IsOpen(Node);
         bool isDone = done == TechTree.Steps;
-        frame.Sprite = Sprite.Load(
-            isDone ? "ui/node-max"
-            : isOpen ? "ui/node-active"
-            : "ui/node-idle"
-        );
+        (string frameSprite, Color levelColor) = (isDone, isOpen) switch
+        {
+            (true, _) => ("ui/node-max", Color.Hex("#FFE08A")),
+            (_, true) => ("ui/node-active", Color.White),
+            _ => ("ui/node-idle", LockedColor),
+        };
+        frame.Sprite = Sprite.Load(frameSprite);
         icon.Color = isOpen ? Color.White : LockedColor;
         txtLevel.Value = isDone ? Localize("title_max") : $"{done}/{TechTree.Steps}";
-        txtLevel.Color =
-            isDone ? Color.Hex("#FFE08A")
-            : isOpen ? Color.White
-            : LockedColor;
+        txtLevel.Color = levelColor;
         glow.SetActive(isSelected);
         notice.SetActive(TechManager.CanUpgrade(Node));
     }

@@ -21,10 +21,10 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
                 },
                 reply =>
                 {
-                    bool isIn = reply is { status: ReplyStatus.Ok };
-                    if (isIn)
+                    bool hasJoined = reply is { status: ReplyStatus.Ok };
+                    if (hasJoined)
                         ApplyResponse(reply!);
-                    done(isIn);
+                    done(hasJoined);
                 },
                 TimeoutSeconds
             )
@@ -32,22 +32,20 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
 
     static void ApplyResponse(JoinBossRushResponse reply)
     {
-        BossRushAward? asked = RushClaim.Pending?.Award;
+        BossRushAward? pendingAward = RushClaim.Pending?.Award;
         GAMESTATE.raidLeague = new()
         {
             season = reply.ss,
             league = reply.lg,
             point = reply.p,
             lvBoss = Math.Clamp(reply.lv, 1, RushLadder.Levels),
-            claimable = reply.cl || asked != null,
+            claimable = reply.cl || pendingAward != null,
             timeBegin = reply.tB,
             timeEnd = reply.tE,
-            seasonReward = asked ?? reply.aw,
+            seasonReward = pendingAward ?? reply.aw,
         };
-        RushClaim.Due =
-            GAMESTATE.raidLeague.claimable ? reply.tB
-            : reply.p > 0 ? reply.tE
-            : 0;
+        long seasonEnd = reply.p > 0 ? reply.tE : 0;
+        RushClaim.Due = GAMESTATE.raidLeague.claimable ? reply.tB : seasonEnd;
         DecodeData.Set(GAMESTATE.BOSS_RUSH_SEASON, reply.ss);
         DecodeData.Set(GAMESTATE.BOSS_RUSH_LV, GAMESTATE.raidLeague.lvBoss);
     }
@@ -62,13 +60,15 @@ public sealed class ReadTopBossRushBehaviour : RequestBehaviour<ReadTopBossRushR
             new() { id = GAMESTATE.user_id, ss = GAMESTATE.raidLeague.season },
             reply =>
             {
-                if (reply is { status: ReplyStatus.Ok, arr: not null })
+                if (reply is not { status: ReplyStatus.Ok, arr: not null })
                 {
-                    RushState.topRushLeague.Clear();
-                    RushState.topRushLeague.AddRange(reply.arr);
-                    RushState.myRushRank = reply.r;
+                    done(false);
+                    return;
                 }
-                done(reply is { status: ReplyStatus.Ok, arr: not null });
+                RushState.topRushLeague.Clear();
+                RushState.topRushLeague.AddRange(reply.arr);
+                RushState.myRushRank = reply.r;
+                done(true);
             },
             TimeoutSeconds
         );

@@ -56,7 +56,8 @@ public sealed class BossRushGameManager : Component
     {
         for (int slot = 0; slot < RushState.DroneSlots; slot++)
         {
-            if (RushState.GetBossRushDrone(slot) is not (> 0 and var drone))
+            int drone = RushState.GetBossRushDrone(slot);
+            if (drone <= 0)
                 continue;
             Player.Instance.miniShip.ElementAtOrDefault(drone - 1)?.SetActive(false);
             BonusMiniController.ShowDrone(drone - 1);

@@ -14,26 +14,7 @@ public static class RushBook
     const float MoreBySquare = 0.02f;
 
     /// <summary>The campaign's bosses, with the mini-bosses spread evenly between them.</summary>
-    public static readonly IReadOnlyList<BossInfo> Bosses =
-    [
-        .. Enumerable
-            .Range(1, GameNumbers.TOTAL_BOSS)
-            .Select(static boss =>
-                (At: (float)boss, Boss: new BossInfo { typeBoss = BossRushType.BigBoss, index = boss })
-            )
-            .Concat(
-                Enumerable
-                    .Range(1, SmallBosses)
-                    .Select(static boss =>
-                        (
-                            At: boss * GameNumbers.TOTAL_BOSS / (float)SmallBosses + 0.1f,
-                            Boss: new BossInfo { typeBoss = BossRushType.MiniBoss, index = boss }
-                        )
-                    )
-            )
-            .OrderBy(static entry => entry.At)
-            .Select(static entry => entry.Boss),
-    ];
+    public static readonly IReadOnlyList<BossInfo> Bosses = ListBosses();
 
     /// <summary>Prices in crystals of the paid turns of a day.</summary>
     public static readonly int[] TurnCosts = [5, 5, 10, 10, 15, 15, 20, 20, 25, 30];
@@ -64,6 +45,20 @@ public static class RushBook
         ],
     ];
 
+    static BossInfo[] ListBosses()
+    {
+        List<(float Place, BossInfo Boss)> bosses = [];
+        for (int boss = 1; boss <= GameNumbers.TOTAL_BOSS; boss++)
+            bosses.Add((boss, new BossInfo { typeBoss = BossRushType.BigBoss, index = boss }));
+        for (int boss = 1; boss <= SmallBosses; boss++)
+        {
+            // The fraction puts a mini-boss behind a big boss with the same place.
+            float place = boss * GameNumbers.TOTAL_BOSS / (float)SmallBosses + 0.1f;
+            bosses.Add((place, new BossInfo { typeBoss = BossRushType.MiniBoss, index = boss }));
+        }
+        return [.. bosses.OrderBy(static entry => entry.Place).Select(static entry => entry.Boss)];
+    }
+
     static int[]? health;
 
     /// <summary>Boss health by level. Level 1 is at index 0.</summary>
@@ -76,11 +71,12 @@ public static class RushBook
     /// <summary>
     /// Returns a boss's health. Big bosses apply their multiplier themselves; mini-bosses need it here.
     /// </summary>
-    static int HealthAt(int level) =>
-        (int)(
-            (FirstHealth + MoreByLevel * level + MoreBySquare * level * level)
-            * (Bosses[BossAt(level) - 1].typeBoss == BossRushType.MiniBoss ? MGBossController.MGBOSS_HP_MULT : 1)
-        );
+    static int HealthAt(int level)
+    {
+        float health = FirstHealth + MoreByLevel * level + MoreBySquare * level * level;
+        bool isMiniBoss = Bosses[BossAt(level) - 1].typeBoss == BossRushType.MiniBoss;
+        return (int)(health * (isMiniBoss ? MGBossController.MGBOSS_HP_MULT : 1));
+    }
 
     /// <summary>Returns the boss rush coins for a win. Higher leagues pay more.</summary>
     public static int CoinsOf(int league, int level) =>

@@ -23,18 +23,23 @@ static class RushClaim
 
     public static bool IsDue => Due is > 0 and var time && TrustedTime.DateOf(time) <= TrustedTime.Instance.UtcNow;
 
-    public static (BossRushAward Award, long Mark)? Pending =>
-        MGEncryptedData.GetString(Waiting).Split(' ') is [var season, var league, var place, var mark]
-            ? (
-                new()
-                {
-                    ss = Number(season),
-                    lg = Number(league),
-                    r = Number(place),
-                },
-                long.Parse(mark, CultureInfo.InvariantCulture)
-            )
-            : null;
+    /// <summary>The requested award and the id of the request, or null if no request is open.</summary>
+    public static (BossRushAward Award, long RequestId)? Pending
+    {
+        get
+        {
+            string[] words = MGEncryptedData.GetString(Waiting).Split(' ');
+            if (words is not [var season, var league, var place, var id])
+                return null;
+            BossRushAward award = new()
+            {
+                ss = Number(season),
+                lg = Number(league),
+                r = Number(place),
+            };
+            return (award, long.Parse(id, CultureInfo.InvariantCulture));
+        }
+    }
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
@@ -42,14 +47,14 @@ static class RushClaim
     public static long Begin(BossRushAward award)
     {
         if (Pending is { } pending && pending.Award.ss == award.ss)
-            return pending.Mark;
-        long mark = Rng.Range(1, int.MaxValue);
+            return pending.RequestId;
+        long id = Rng.Range(1, int.MaxValue);
         MGEncryptedData.SetString(
             Waiting,
-            string.Create(CultureInfo.InvariantCulture, $"{award.ss} {award.lg} {award.r} {mark}")
+            string.Create(CultureInfo.InvariantCulture, $"{award.ss} {award.lg} {award.r} {id}")
         );
         MGEncryptedData.Save(false);
-        return mark;
+        return id;
     }
 
     public static void End()

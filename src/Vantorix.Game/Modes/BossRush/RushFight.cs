@@ -24,12 +24,11 @@ static class RushFight
     public static void Prepare(int level, bool isVideo)
     {
         BossInfo boss = RushBook.Bosses[RushBook.BossAt(level) - 1];
-        (RushState.bossRushLevel, RushState.bossRushNum, RushState.bossRushType) = (
-            level,
-            RushBook.BossAt(level),
-            boss.typeBoss
-        );
-        (RushState.isBossRushVideo, ItemManager.startShip) = (isVideo, RushState.BossRushShip - 1);
+        RushState.bossRushLevel = level;
+        RushState.bossRushNum = RushBook.BossAt(level);
+        RushState.bossRushType = boss.typeBoss;
+        RushState.isBossRushVideo = isVideo;
+        ItemManager.startShip = RushState.BossRushShip - 1;
         if (boss.typeBoss == BossRushType.MiniBoss)
             ItemManager.stageMiniSelect = boss.index;
     }
@@ -82,23 +81,25 @@ static class RushFight
 
     static void ReportResult(RaidLeagueData league, int level, int percent, bool isFirst)
     {
-        AnalyticsManager books = AnalyticsManager.Instance;
+        AnalyticsManager analytics = AnalyticsManager.Instance;
         if (percent == 100)
-            books.BossRushWin(level);
+            analytics.BossRushWin(level);
         else
-            books.BossRushLose(level);
+            analytics.BossRushLose(level);
         if (isFirst)
-            books.BossRushFirstWin(level);
-        if (UpdateProfileBehaviour.ENABLED && BossRushGameManager.Instance is { } clock)
-            UpdateProfileBehaviour.instance.OnPlayBossRush(
-                league.league,
-                isFirst ? WinType.FirstWin
-                    : percent == 100 ? WinType.Win
-                    : WinType.Lose,
-                level,
-                percent / 100f,
-                clock.SecondsPassed,
-                token
-            );
+            analytics.BossRushFirstWin(level);
+        if (!UpdateProfileBehaviour.ENABLED || BossRushGameManager.Instance is not { } clock)
+            return;
+        WinType result = percent == 100 ? WinType.Win : WinType.Lose;
+        if (isFirst)
+            result = WinType.FirstWin;
+        UpdateProfileBehaviour.instance.OnPlayBossRush(
+            league.league,
+            result,
+            level,
+            percent / 100f,
+            clock.SecondsPassed,
+            token
+        );
     }
 }

@@ -50,9 +50,9 @@ static class RushReports
         }
         GameRequests.DamageBossRushBehaviour.DamageBossRush(
             RushReport.Parse(next),
-            isHeard =>
+            isReceived =>
             {
-                if (!isHeard)
+                if (!isReceived)
                 {
                     done();
                     return;

@@ -56,26 +56,35 @@ public static class RushShop
     {
         for (int place = 0; place < Offers; place++)
         {
-            int draw = Rng.Range(0, 100);
-            int good = Array.FindIndex(Places[place], entry => (draw -= entry.Rate) < 0);
-            DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP + place, good);
+            int index = DrawItem(Places[place]);
+            DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP + place, index);
             DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 0);
-            if (Places[place][good].IsPart)
+            if (Places[place][index].IsPart)
                 DecodeData.Set(GAMESTATE.RAID_SHOP_HEXTECH_SALE, Rng.Range((int)FirstPart, (int)LastPart + 1));
         }
     }
 
+    /// <summary>Returns the index of a random item. The rates of all items add up to 100.</summary>
+    static int DrawItem(RushGood[] items)
+    {
+        int draw = Rng.Range(0, 100);
+        int index = 0;
+        while (draw >= items[index].Rate)
+        {
+            draw -= items[index].Rate;
+            index++;
+        }
+        return index;
+    }
+
+    /// <summary>Returns the item that is offered in a slot.</summary>
     public static RushGood On(int place)
     {
-        RushGood good = Places[place][
-            Math.Clamp(DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place), 0, Places[place].Length - 1)
-        ];
-        return good.IsPart
-            ? good with
-            {
-                Id = (TypeRewardAll)DecodeData.Get(GAMESTATE.RAID_SHOP_HEXTECH_SALE, (int)FirstPart),
-            }
-            : good;
+        int index = DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place);
+        RushGood item = Places[place][Math.Clamp(index, 0, Places[place].Length - 1)];
+        if (!item.IsPart)
+            return item;
+        return item with { Id = (TypeRewardAll)DecodeData.Get(GAMESTATE.RAID_SHOP_HEXTECH_SALE, (int)FirstPart) };
     }
 
     public static bool IsBought(int place) => DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place) == 1;
@@ -83,17 +92,17 @@ public static class RushShop
     /// <summary>Returns the rewards, or null if the offer is sold or the player has too few coins.</summary>
     public static RewardList? Buy(int place)
     {
-        RushGood good = On(place);
-        if (IsBought(place) || RushState.GetBossRushCoin() < good.Cost)
+        RushGood item = On(place);
+        if (IsBought(place) || RushState.GetBossRushCoin() < item.Cost)
             return null;
         RewardList rewards = new();
-        RushState.AddBossRushCoin(-good.Cost, rewards.BindingToken, TransactionSource.BossRush);
+        RushState.AddBossRushCoin(-item.Cost, rewards.BindingToken, TransactionSource.BossRush);
         DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 1);
-        rewards.Grant(good.Id, good.Amount, TransactionSource.BossRush);
+        rewards.Grant(item.Id, item.Amount, TransactionSource.BossRush);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnExchangeBossRush(
                 DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place),
-                good.Id is >= FirstPart and <= LastPart ? (int)good.Id : 0,
+                item.Id is >= FirstPart and <= LastPart ? (int)item.Id : 0,
                 rewards.BindingToken
             );
         MGEncryptedData.Save(false);

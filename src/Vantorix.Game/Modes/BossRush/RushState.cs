@@ -62,11 +62,12 @@ public static class RushState
 
     const int FreeTurns = 2;
     const int CrystalTurns = 10;
-    const int VideoTurns = 2;
+    internal const int VideoTurns = 2;
 
     static void Add(string key, int value, int start = 0) =>
         DecodeData.Set(key, DecodeData.Get(key, start).AddSaturated(value));
 
+    /// <summary>Returns how many shop renewals of a kind were used today, not how many remain.</summary>
     public static int GetRemainRenewRushShop(int type) => DecodeData.Get(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type);
 
     public static void AddRemainRenewRushShop(int type) => Add(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type, 1);

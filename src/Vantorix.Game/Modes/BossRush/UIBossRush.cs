@@ -41,12 +41,12 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     static int Open => GAMESTATE.raidLeague.lvBoss;
 
-    /// <param name="boss">The level to show. By default, the highest one that is unlocked.</param>
-    public void Show(int boss = int.MaxValue)
+    /// <param name="shownLevel">The level to show. By default, the highest one that is unlocked.</param>
+    public void Show(int shownLevel = int.MaxValue)
     {
         if (RushState.BossRushShip == 0)
             ChooseCrew();
-        level = Math.Min(boss, Open);
+        level = Math.Min(shownLevel, Open);
         Bind();
         GameObject.GetOrAdd<RefreshWhenUncovered>().Look = Refresh;
         Refresh();
@@ -110,14 +110,10 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     {
         RaidLeagueData league = GAMESTATE.raidLeague;
         imgRank.Sprite = LeagueIcon(league.league);
-        (txtSeason.Value, txtPoint.Value) = (
-            Localize("rush_season", league.season),
-            Localize("rush_league_points", Localize(LeagueName(league.league)), league.point)
-        );
-        (txtCoin.Value, txtOverloadBall.Value) = (
-            Number(RushState.GetBossRushCoin()),
-            Number(RushState.GetOverloadBall())
-        );
+        txtSeason.Value = Localize("rush_season", league.season);
+        txtPoint.Value = Localize("rush_league_points", Localize(LeagueName(league.league)), league.point);
+        txtCoin.Value = Number(RushState.GetBossRushCoin());
+        txtOverloadBall.Value = Number(RushState.GetOverloadBall());
         seats[0].Show(ShipPicture);
         for (int slot = 0; slot < RushState.DroneSlots; slot++)
             seats[slot + 1].Show(DronePicture(RushState.GetBossRushDrone(slot)));
@@ -127,20 +123,18 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     internal static string LeagueName(int league) => "rush_league_" + league;
 
-    internal static Sprite LeagueIcon(int league) =>
-        Sprite.Load(
-            "icons/league-"
-                + (
-                    league switch
-                    {
-                        <= 1 => "bronze",
-                        2 => "silver",
-                        3 => "gold",
-                        4 => "platinum",
-                        _ => "diamond",
-                    }
-                )
-        );
+    internal static Sprite LeagueIcon(int league)
+    {
+        string metal = league switch
+        {
+            <= 1 => "bronze",
+            2 => "silver",
+            3 => "gold",
+            4 => "platinum",
+            _ => "diamond",
+        };
+        return Sprite.Load("icons/league-" + metal);
+    }
 
     internal static Sprite ShipPicture =>
         Sprite.Load(
@@ -170,15 +164,20 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             txtPlay.Value = Localize("rush_fight");
         txtTurns.Value =
             free > 0 ? Localize("rush_free_turns", free) : Localize("rush_turns_left", paid, RushBook.TurnCosts.Length);
-        txtVideoTurn.Value = Localize("rush_turns_left", videos, 2);
+        txtVideoTurn.Value = Localize("rush_turns_left", videos, RushState.VideoTurns);
         btnPlay.Get<ContinueKeyTarget>()!.Enabled = free > 0;
         btnVideo.Dim(level > Open || videos == 0);
     }
 
-    static int CostOfTurn =>
-        RushBook.TurnCosts[
-            Math.Clamp(RushBook.TurnCosts.Length - RushState.GetBossRushCrystalTurn(), 0, RushBook.TurnCosts.Length - 1)
-        ];
+    static int CostOfTurn
+    {
+        get
+        {
+            int[] costs = RushBook.TurnCosts;
+            int boughtToday = costs.Length - RushState.GetBossRushCrystalTurn();
+            return costs[Math.Clamp(boughtToday, 0, costs.Length - 1)];
+        }
+    }
 
     void ShowBoss()
     {
@@ -199,9 +198,9 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     protected override void Update()
     {
         TimeSpan left = GAMESTATE.raidLeague.Left;
-        TimeSpan day = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
+        TimeSpan untilMidnight = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
         Write(txtTimeEnd, Localize("rush_ends", EventTime.Text(left)));
-        Write(txtTimeRefresh, Localize("today_new_in", EventTime.Text(day)));
+        Write(txtTimeRefresh, Localize("today_new_in", EventTime.Text(untilMidnight)));
         if (left <= TimeSpan.Zero)
             Hide();
     }
@@ -223,9 +222,9 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         return false;
     }
 
-    /// <param name="others">Turns that are left for the other button.</param>
-    static void ShowNoTurnsLeft(int others) =>
-        ToastManager.instance.Show(Localize(others > 0 ? "clan_txt88" : "rush_out_of_turns"));
+    /// <param name="otherTurns">Turns that are left for the other button.</param>
+    static void ShowNoTurnsLeft(int otherTurns) =>
+        ToastManager.instance.Show(Localize(otherTurns > 0 ? "clan_txt88" : "rush_out_of_turns"));
 
     void ClickPlay()
     {

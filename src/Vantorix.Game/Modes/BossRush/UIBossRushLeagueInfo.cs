@@ -21,26 +21,32 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
     {
         this.isClaim = isClaim;
         isAsking = false;
-        RaidLeagueData now = GAMESTATE.raidLeague;
-        BossRushAward award = now.seasonReward ?? new();
-        int league = isClaim ? award.lg : now.league;
+        RaidLeagueData current = GAMESTATE.raidLeague;
+        BossRushAward award = current.seasonReward ?? new();
+        int league = isClaim ? award.lg : current.league;
         bool isWon = RushBook.AwardOf(award.lg, award.r).Length > 0;
-        txtSeason.Value = Localize("rush_season", isClaim ? award.ss : now.season);
+        txtSeason.Value = Localize("rush_season", isClaim ? award.ss : current.season);
         imgLeague.Sprite = UIBossRush.LeagueIcon(league);
-        txtCongratulation.Value = isClaim
-            ? Localize("rush_reached_place", award.r)
-            : Localize(UIBossRush.LeagueName(league));
-        txtNew.Value = isClaim
-            ? Localize("rush_new_season", now.season, Localize(UIBossRush.LeagueName(now.league)), now.lvBoss)
-                + (isWon ? "" : "\n" + Localize("rush_awards_about"))
-            : Localize("rush_awards_about");
+        string awardsText = Localize("rush_awards_about");
+        if (isClaim)
+        {
+            string newLeague = Localize(UIBossRush.LeagueName(current.league));
+            string newSeason = Localize("rush_new_season", current.season, newLeague, current.lvBoss);
+            txtCongratulation.Value = Localize("rush_reached_place", award.r);
+            txtNew.Value = isWon ? newSeason : newSeason + "\n" + awardsText;
+        }
+        else
+        {
+            txtCongratulation.Value = Localize(UIBossRush.LeagueName(league));
+            txtNew.Value = awardsText;
+        }
         for (int place = 1; place <= places.Length; place++)
         {
             places[place - 1].SetActive(!isClaim || !isWon || place == award.r);
             // Players without an award see what they can win in their new league.
-            Prize[] won = RushBook.AwardOf(isClaim && !isWon ? now.league : league, place);
+            Prize[] awards = RushBook.AwardOf(isClaim && !isWon ? current.league : league, place);
             for (int i = 0; i < 2; i++)
-                prizes[2 * (place - 1) + i].Show(won.ElementAtOrDefault(i));
+                prizes[2 * (place - 1) + i].Show(awards.ElementAtOrDefault(i));
         }
         btnClaim.GameObject.SetActive(isClaim);
         btnClaim.GameObject.Get<Text>()!.Key = isWon ? "btn_claim" : "btn_ok";

@@ -50,10 +50,10 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 
     OfferEntry OfferAt(int place)
     {
-        RushGood good = RushShop.On(place);
+        RushGood item = RushShop.On(place);
         return new(
-            new Prize(good.Id, good.Amount),
-            [new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)],
+            new Prize(item.Id, item.Amount),
+            [new Prize(TypeRewardAll.BOSS_RUSH_COIN, item.Cost)],
             () => ConfirmPurchase(place)
         )
         {
@@ -67,17 +67,17 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     /// </summary>
     void ConfirmPurchase(int place)
     {
-        RushGood good = RushShop.On(place);
-        Prize prize = new(good.Id, good.Amount);
-        if (RushShop.IsBought(place) || RushState.GetBossRushCoin() < good.Cost || Rewards.WhyUseless(good.Id) == null)
+        RushGood item = RushShop.On(place);
+        Prize prize = new(item.Id, item.Amount);
+        if (RushShop.IsBought(place) || RushState.GetBossRushCoin() < item.Cost || Rewards.WhyUseless(item.Id) == null)
             Buy(place);
         else
             Rewards.ConfirmExchange(
                 prize,
-                Rewards.QuestionOf(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)),
+                Rewards.QuestionOf(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, item.Cost)),
                 () =>
                 {
-                    if (RushShop.On(place) == good)
+                    if (RushShop.On(place) == item)
                         Buy(place);
                 }
             );

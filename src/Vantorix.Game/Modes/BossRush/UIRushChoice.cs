@@ -15,20 +15,27 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
         this.seat = seat;
         btnClose.OnClick.Set(Hide);
         title.Key = seat == 0 ? "rush_choose_ship" : "rush_choose_drone";
-        if (seat > 0)
-            Add(0, Sprite.Load("icons/close"), isOwned: true);
-        for (int craft = 1; craft <= (seat == 0 ? GameNumbers.MAX_SHIP : GameNumbers.MAX_DRONE); craft++)
-        {
-            if (seat == 0)
-                Add(
-                    craft,
-                    Sprite.Load(ShipLooks.SpriteOf(craft), ShipLooks.PaletteOf(ItemManager.SkinOf(craft))),
-                    Ships.IsAvailable(craft)
-                );
-            else
-                Add(craft, UIBossRush.DronePicture(craft), Drones.IsOwned(craft));
-        }
+        if (seat == 0)
+            AddShips();
+        else
+            AddDrones();
         Show(null, true, null);
+    }
+
+    void AddShips()
+    {
+        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
+        {
+            Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(ItemManager.SkinOf(ship)));
+            Add(ship, picture, Ships.IsAvailable(ship));
+        }
+    }
+
+    void AddDrones()
+    {
+        Add(0, Sprite.Load("icons/close"), isOwned: true);
+        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
+            Add(drone, UIBossRush.DronePicture(drone), Drones.IsOwned(drone));
     }
 
     int Chosen => seat == 0 ? RushState.BossRushShip : RushState.GetBossRushDrone(seat - 1);
@@ -43,16 +50,13 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
     void Choose(int craft, bool isOwned)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        bool isTaken = seat > 0 && craft > 0 && RushState.GetBossRushDrone(2 - seat) == craft;
+        // Seats 1 and 2 are drone slots 0 and 1, so this is the slot of the other drone.
+        int otherSlot = 2 - seat;
+        bool isTaken = seat > 0 && craft > 0 && RushState.GetBossRushDrone(otherSlot) == craft;
         if (!isOwned || isTaken)
         {
-            ToastManager.instance.Show(
-                Localize(
-                    isTaken ? "rush_drone_taken"
-                    : seat == 0 ? "rush_ship_not_owned"
-                    : "rush_drone_not_owned"
-                )
-            );
+            string notOwnedKey = seat == 0 ? "rush_ship_not_owned" : "rush_drone_not_owned";
+            ToastManager.instance.Show(Localize(isTaken ? "rush_drone_taken" : notOwnedKey));
             return;
         }
         if (seat == 0)

@@ -20,8 +20,8 @@ public static class ChallengeDays
     /// <summary>Restores the turns once a day. A clock that was set back grants no extra turns.</summary>
     public static void Refill()
     {
-        DateTime last = ItemManager.ReadTimestamp(RefilledKey, Never);
-        if (Now.Date <= last.Date)
+        DateTime lastRefill = ItemManager.ReadTimestamp(RefilledKey, Never);
+        if (Now.Date <= lastRefill.Date)
             return;
         ItemManager.WriteTimestamp(RefilledKey, Now);
         foreach (DailyChallenge card in DailyChallenge.All)

@@ -14,16 +14,16 @@ static class ChallengeLevels
     public static void Register() =>
         Templates.Register(
             "LevelDailyChallenge",
-            static thing =>
+            static level =>
             {
-                LevelManager sequencer = thing.Add<LevelManager>();
-                sequencer.waveLength = Waves;
-                sequencer.dataChallengeGold = From(1);
-                sequencer.dataChallengeCrystal = From(9);
-                sequencer.dataChallengeTicket = From(10);
-                sequencer.dataChallengeStone = From(33);
-                sequencer.dataChallengePiece = From(49);
-                thing.Add<Outriders>();
+                LevelManager waves = level.Add<LevelManager>();
+                waves.waveLength = Waves;
+                waves.dataChallengeGold = From(1);
+                waves.dataChallengeCrystal = From(9);
+                waves.dataChallengeTicket = From(10);
+                waves.dataChallengeStone = From(33);
+                waves.dataChallengePiece = From(49);
+                level.Add<Outriders>();
             }
         );
 

@@ -16,13 +16,12 @@ public sealed class DailyChallengeManager : Component
     {
         ChallengeDays.Refill();
         int[] open = ChallengeDays.OpenPlaces();
-        // Today's cards come first.
-        foreach (
-            int place in Enumerable
-                .Range(1, listChallenge.Length)
-                .OrderBy(open.Contains)
-                .ThenByDescending(static place => place)
-        )
+        // Each card moves to the front, so today's cards are handled last.
+        IEnumerable<int> places = Enumerable
+            .Range(1, listChallenge.Length)
+            .OrderBy(open.Contains)
+            .ThenByDescending(static place => place);
+        foreach (int place in places)
         {
             UiTypeDailyChallenge card = listChallenge[place - 1];
             bool isOpen = open.Contains(place);

@@ -6,10 +6,11 @@ namespace Vantorix.Game;
 sealed class DailyChallengeMode()
     : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
 {
-    /// <summary>
-    /// Power levels at the start. Each difficulty adds three, and the weaker first ships get two more.
-    /// </summary>
+    /// <summary>The ship's power at the start, on the lowest difficulty.</summary>
     const int StartPower = 5;
+    const int PowerPerDifficulty = 3;
+
+    /// <summary>Additional power for the card with the first ships, which are weaker.</summary>
     const int FirstShips = 2;
 
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
@@ -56,7 +57,7 @@ sealed class DailyChallengeMode()
     /// <summary>The power at the start. On higher difficulties it exceeds the maximum of most ships.</summary>
     internal static int Power =>
         StartPower
-        + 3 * ItemManager.ChallengeDifficulty
+        + PowerPerDifficulty * ItemManager.ChallengeDifficulty
         + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0)
         + boost;
 

@@ -54,12 +54,15 @@ public static class UiEndGameDailyChallenge
     static void AddBonus(TypeRewardAll id)
     {
         string token = Token();
-        if (
-            ItemManager.totalReward <= 0
-            || (
-                ItemManager.ChallengeDifficulty != 2 && (ItemManager.ChallengeDifficulty != 1 || Rng.Range(0, 100) > 49)
-            )
-        )
+        if (ItemManager.totalReward <= 0)
+            return;
+        bool hasBonus = ItemManager.ChallengeDifficulty switch
+        {
+            1 => Rng.Range(0, 100) < 50,
+            2 => true,
+            _ => false,
+        };
+        if (!hasBonus)
             return;
         ItemManager.totalReward++;
         Rewards.Grant(id, 1, TransactionSource.DailyChalenge, token);

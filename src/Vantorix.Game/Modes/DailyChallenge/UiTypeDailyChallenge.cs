@@ -33,18 +33,13 @@ public sealed class UiTypeDailyChallenge : Component
         ojMask.SetActive(!isOpen);
         btnPlay.GameObject.SetActive(isOpen);
         btnPlayByAds.GameObject.SetActive(isOpen && HasVideo);
-        txtRemainingTurn.Value =
-            !isOpen ? ""
-            : card.Left > 0 ? Localize("txt_turn", card.Left)
-            : Localize("clan_txt88");
+        string turns = card.Left > 0 ? Localize("txt_turn", card.Left) : Localize("clan_txt88");
+        txtRemainingTurn.Value = isOpen ? turns : "";
         ojFreeTurn.SetActive(card.IsFree);
         ojPrice.SetActive(!card.IsFree);
-        iconPrice.Sprite = Rewards.Icon(card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);
-        PlainPrice.Show(
-            txtPrice,
-            card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL,
-            card.IsFree ? 0 : Math.Max(card.Price.Gold, card.Price.Crystals)
-        );
+        TypeRewardAll currency = card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL;
+        iconPrice.Sprite = Rewards.Icon(currency);
+        PlainPrice.Show(txtPrice, currency, card.IsFree ? 0 : Math.Max(card.Price.Gold, card.Price.Crystals));
         btnPlay.Interactable = card.Left > 0;
         btnPlay.Get<ContinueKeyTarget>()!.Enabled = card.IsFree;
         btnPlay.OnClick.Set(() => Play(card.IsFree));

@@ -118,8 +118,9 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
         {
             waveIndex = RunStartWave(GetHighestWave());
             MGEncryptedData.SetInt(PaidKey, waveIndex);
+            return;
         }
-        if (!fromLastSave || fromLastSaveSet)
+        if (fromLastSaveSet)
             return;
         fromLastSaveSet = true;
         waveIndex = Math.Clamp(MGEncryptedData.GetInt(IndexKey), 0, levels.Count - 1);
@@ -131,11 +132,14 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
         List<EndlessWave> waves = [];
         for (int level = stage.MinLevel; level <= stage.MaxLevel; level++)
         {
-            int end = level % 4 == 0 ? 10 : 11;
+            // Take two different waves. Boss levels have one wave fewer.
+            int end = LevelLibrary.IsBossLevel(level) ? 10 : 11;
             int first = Rng.Range(4, end);
             int second = Rng.Range(4, end - 1);
+            if (second >= first)
+                second++;
             waves.Add(Wave(first, level));
-            waves.Add(Wave(second < first ? second : second + 1, level));
+            waves.Add(Wave(second, level));
         }
         IEnumerable<EndlessWave> opening = Enumerable
             .Range(1, 3)

@@ -3,14 +3,12 @@ namespace Vantorix.Game;
 /// <summary>The ship protects a nexus from enemies that fly down at it. Both get stronger with each wave.</summary>
 sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "LoadingGuardian")
 {
-    const int Skies = 8;
-
     public override int Level => GuardianManager.Level;
     public override object[] ReportedDetails => [Level];
-    public override int? Sky => 1 + (Level + 5) % Skies;
+    public override int? Sky => 1 + (Level + 5) % MenuSky.Regions;
 
     /// <summary>Each level has a different planet.</summary>
-    public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{1 + (Level + 1) % Skies}");
+    public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{1 + (Level + 1) % MenuSky.Regions}");
     public override (string, string)? Title => (Localize("guardian"), Localize("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/nexus", Localize("guardian_" + Level));
 

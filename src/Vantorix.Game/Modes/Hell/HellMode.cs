@@ -39,7 +39,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override (string, string)? Rule => ("icons/fire", Localize("hell_" + Level));
 
     public override string? WaveTitle(int wave, int waves) =>
-        wave == BonusWave ? Localize("wave_bonus") : base.WaveTitle(wave < BonusWave ? wave : wave - 1, Maps);
+        wave == BonusWave ? Localize("wave_bonus") : base.WaveTitle(PassedMaps(wave), Maps);
 
     public override void AddSceneObjects()
     {
@@ -56,49 +56,50 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     }
 
     public override void Preload(LevelManager waves) =>
-        waves.ForEachWave(place =>
-            waves.AddWave(
-                place == BonusWave ? BonusMap() : MapOf(HellLevels.Level, place < BonusWave ? place : place - 1),
-                false
-            )
+        waves.ForEachWave(wave =>
+            waves.AddWave(wave == BonusWave ? BonusMap() : MapOf(HellLevels.Level, PassedMaps(wave)), false)
         );
 
     static GameObject BonusMap()
     {
         GameObject map = new("Bonus map", active: false);
-        LoadWaveHellMode order = map.Add<LoadWaveHellMode>();
-        order.isBonusWave = true;
-        order.timeBonusWave = BonusTime;
-        order.listWave.Add(Templates.Create("Hell/Treasure", parent: map.Transform, active: false));
+        LoadWaveHellMode sequence = map.Add<LoadWaveHellMode>();
+        sequence.isBonusWave = true;
+        sequence.timeBonusWave = BonusTime;
+        sequence.listWave.Add(Templates.Create("Hell/Treasure", parent: map.Transform, active: false));
         return map;
     }
 
     static GameObject MapOf(int level, int number)
     {
         GameObject map = new($"Map {number}", active: false);
-        LoadWaveHellMode order = map.Add<LoadWaveHellMode>();
+        LoadWaveHellMode sequence = map.Add<LoadWaveHellMode>();
         foreach (string line in HellLevels.WavesOf(level, number))
         {
-            int wave = 3 * number + order.listWave.Count - 2;
+            // The first wave of each map counts as wave 1, 4 and 7, so that later maps are stronger.
+            int wave = 3 * (number - 1) + sequence.listWave.Count + 1;
             WavePlan plan = WavePlan.Read(line);
             plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1));
             float strength =
                 (BaseStrength + StrengthPerLevel * (level - 1))
                 * LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
             WaveData data = WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave);
-            GameObject holder =
-                plan.HellGroup != "" ? PlacedWave.Make(plan.HellGroup, strength)
-                : plan.Rocks > 0 ? BaseSpawner.CreateHolder<SpawnRock>(line, data)
-                : BaseSpawner.CreateHolder<SpawnEnemy>(line, data);
+            GameObject holder;
+            if (plan.HellGroup != "")
+                holder = PlacedWave.Make(plan.HellGroup, strength);
+            else if (plan.Rocks > 0)
+                holder = BaseSpawner.CreateHolder<SpawnRock>(line, data);
+            else
+                holder = BaseSpawner.CreateHolder<SpawnEnemy>(line, data);
             holder.Transform.SetParent(map.Transform);
-            order.listWave.Add(holder);
-            order.riders.Add(
+            sequence.listWave.Add(holder);
+            sequence.riders.Add(
                 WavesWithoutOutriders.Contains(plan.HellGroup)
                     ? null
                     : LevelLibrary.BuildOutriders(level + wave, strength, plan.KindsOf(0))
             );
         }
-        order.PrepareLoadMap();
+        sequence.PrepareLoadMap();
         return map;
     }
 
@@ -135,6 +136,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
+    /// <summary>Returns the number of maps up to a wave, without the bonus map.</summary>
     static int PassedMaps(int waves) => waves - (waves >= BonusWave ? 1 : 0);
 
     public override void Replay() => UILoadout.Instance.Show(new HellBattle(HellLevels.Level));

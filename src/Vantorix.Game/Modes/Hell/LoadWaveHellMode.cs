@@ -79,6 +79,6 @@ public sealed class LoadWaveHellMode : Component
         if (parent?.GameObject.Get<LoadWaveHellMode>() is { } waves)
             waves.StartWave();
         else
-            Log.Error("Parent need contains Component LoadWaveHellMode");
+            Log.Error("The parent of the wave has no LoadWaveHellMode component");
     }
 }

@@ -2,21 +2,21 @@ namespace Vantorix.Game;
 
 public partial class MGShipSkin
 {
-    (SpriteRenderer Picture, Sprite Own)[]? originalSprites;
+    (SpriteRenderer Renderer, Sprite Original)[]? originalSprites;
 
     /// <summary>
     /// The ship's renderers with their original sprites, as they were before the first variant was applied.
     /// </summary>
-    (SpriteRenderer Picture, Sprite Own)[] OriginalSprites =>
+    (SpriteRenderer Renderer, Sprite Original)[] OriginalSprites =>
         originalSprites ??= [
             .. GameObject
                 .GetAllInChildren<SpriteRenderer>(inactive: true)
-                .Where(static picture => picture.Sprite?.Name.StartsWith("ships/", StringComparison.Ordinal) == true)
-                .Select(static picture => (picture, picture.Sprite!)),
+                .Where(static renderer => renderer.Sprite?.Name.StartsWith("ships/", StringComparison.Ordinal) == true)
+                .Select(static renderer => (renderer, renderer.Sprite!)),
         ];
 
     /// <summary>Names of the sprites that make up the ship. Each is a part that can use a different variant.</summary>
-    public string[] Parts => [.. OriginalSprites.Select(static part => part.Own.Name).Distinct()];
+    public string[] Parts => [.. OriginalSprites.Select(static part => part.Original.Name).Distinct()];
 
     /// <param name="number">
     /// One decimal digit per part, the last digit for the first part: the index of the set to use.
@@ -24,13 +24,16 @@ public partial class MGShipSkin
     public void ApplyVariant(ulong number, IReadOnlyList<SkinSet> sets)
     {
         string[] parts = Parts;
-        foreach ((SpriteRenderer picture, Sprite own) in OriginalSprites)
-            picture.Sprite = sets[number.GetValueAt(Array.IndexOf(parts, own.Name))].Of(own.Name);
+        foreach ((SpriteRenderer renderer, Sprite original) in OriginalSprites)
+        {
+            int set = number.GetValueAt(Array.IndexOf(parts, original.Name));
+            renderer.Sprite = sets[set].Of(original.Name);
+        }
     }
 
     public void RemoveVariant()
     {
-        foreach ((SpriteRenderer picture, Sprite own) in OriginalSprites)
-            picture.Sprite = own;
+        foreach ((SpriteRenderer renderer, Sprite original) in OriginalSprites)
+            renderer.Sprite = original;
     }
 }

@@ -15,6 +15,7 @@ public sealed partial class SkinSet
 
     SkinSet(Dictionary<string, string> parts) => this.parts = parts;
 
+    /// <summary>Matches a valid value: an optional replacement sprite, then the colours of its palette.</summary>
     [GeneratedRegex(@"^(ships/[\w-]+ ?)?([a-z]+=#[0-9a-f]{6}( |$))*$")]
     private static partial Regex Sound();
 
@@ -23,11 +24,9 @@ public sealed partial class SkinSet
     {
         try
         {
-            return
-                JsonSerializer.Deserialize<Dictionary<string, string>>(text) is { } parts
-                && parts.Values.All(static worn => worn is not null && Sound().IsMatch(worn))
-                ? new(parts)
-                : null;
+            Dictionary<string, string>? parts = JsonSerializer.Deserialize<Dictionary<string, string>>(text);
+            bool isValid = parts?.Values.All(static look => look is not null && Sound().IsMatch(look)) == true;
+            return isValid ? new(parts!) : null;
         }
         catch (JsonException)
         {
@@ -35,12 +34,14 @@ public sealed partial class SkinSet
         }
     }
 
-    public Sprite Of(string drawing)
+    /// <summary>Returns the sprite that this variant shows for a part.</summary>
+    public Sprite Of(string part)
     {
-        string worn = parts.GetValueOrDefault(drawing) ?? parts.GetValueOrDefault(Others) ?? "";
-        if (!worn.StartsWith("ships/", StringComparison.Ordinal))
-            return Sprite.Load(drawing, worn);
-        string other = worn.Split(' ')[0];
-        return Sprite.Load(Sprite.Exists(other) ? other : drawing, worn[other.Length..].TrimStart());
+        string look = parts.GetValueOrDefault(part) ?? parts.GetValueOrDefault(Others) ?? "";
+        if (!look.StartsWith("ships/", StringComparison.Ordinal))
+            return Sprite.Load(part, look);
+        string replacement = look.Split(' ')[0];
+        string palette = look[replacement.Length..].TrimStart();
+        return Sprite.Load(Sprite.Exists(replacement) ? replacement : part, palette);
     }
 }

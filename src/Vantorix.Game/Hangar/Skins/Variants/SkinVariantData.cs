@@ -27,16 +27,17 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
     public static SkinVariantData Of(ulong number, int parts)
     {
         // Seeded with the number, so that a variant always has the same bonuses.
-        Random chance = new((int)(number % int.MaxValue));
+        Random random = new((int)(number % int.MaxValue));
         int[] digits = [.. Enumerable.Range(0, parts).Select(part => number.GetValueAt(part))];
         float[] qualities =
         [
-            .. digits.Select(digit => Math.Clamp(digit * 0.1f + Luck * (2 * chance.NextSingle() - 1), 0, 1)),
+            .. digits.Select(digit => Math.Clamp(digit * 0.1f + Luck * (2 * random.NextSingle() - 1), 0, 1)),
         ];
         int[] order = [0, 1, 2];
-        chance.Shuffle(qualities);
-        chance.Shuffle(order);
-        int count = Math.Min(parts, MGUtils.FindChance(digits.Sum() / (9f * parts), Counts) + 1);
+        random.Shuffle(qualities);
+        random.Shuffle(order);
+        float meanRarity = digits.Sum() / (9f * parts);
+        int count = Math.Min(parts, MGUtils.FindChance(meanRarity, Counts) + 1);
         int[] bonuses = new int[order.Length];
         for (int i = 0; i < count; i++)
             bonuses[order[i]] = (int)MathF.Round(qualities[i] * (MaxBonus - MinBonus) + MinBonus);
@@ -47,29 +48,30 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
     public static ulong Draw(int parts)
     {
         ulong number = 0;
+        float[] weights = [.. Tiers.Select(static tier => tier.Weight)];
         for (int part = 0; part < parts; part++)
         {
-            (_, int from, int to) = Tiers[MGUtils.RollChance([.. Tiers.Select(static tier => tier.Weight)])];
+            (_, int from, int to) = Tiers[MGUtils.RollChance(weights)];
             number = 10 * number + (ulong)Rng.Range(from, to + 1);
         }
         return number;
     }
 
-    public string Bonuses => JoinBonuses(static (percent, what) => $"{percent}% {what}");
+    public string Bonuses => JoinBonuses(static (percent, stat) => $"{percent}% {stat}");
 
     public string ColoredBonuses =>
-        JoinBonuses(static (percent, what) => $"<color={Colors[(percent - 1) / 10]}>{percent}% {what}</color>");
+        JoinBonuses(static (percent, stat) => $"<color={Colors[(percent - 1) / 10]}>{percent}% {stat}</color>");
 
-    string JoinBonuses(Func<int, string, string> one) =>
+    string JoinBonuses(Func<int, string, string> format) =>
         string.Join(
             "  ",
-            new (int Percent, string What)[]
+            new (int Percent, string Stat)[]
             {
                 (Damage, "damage"),
                 (FireRate, "fire rate"),
                 (BulletSpeed, "bullet speed"),
             }
                 .Where(static bonus => bonus.Percent > 0)
-                .Select(bonus => one(bonus.Percent, bonus.What))
+                .Select(bonus => format(bonus.Percent, bonus.Stat))
         );
 }

@@ -11,16 +11,16 @@ public class HeroMineCircle : Component
     public static void Register() =>
         Templates.Register(
             "HeroMine",
-            static thing =>
+            static mine =>
             {
-                thing.Tag = "HeroMine";
-                thing.Layer = Layers.PlayerBullet;
-                thing.Add<HeroMineCircle>();
-                thing.Add<CircleCollider>().Radius = 0.28f;
-                SpriteRenderer look = thing.Add<SpriteRenderer>();
-                look.Sprite = Sprite.Load("hazards/mine");
-                look.SortingLayer = "PlayerBullets";
-                thing.Add<MGSpin>().speed = 180;
+                mine.Tag = "HeroMine";
+                mine.Layer = Layers.PlayerBullet;
+                mine.Add<HeroMineCircle>();
+                mine.Add<CircleCollider>().Radius = 0.28f;
+                SpriteRenderer picture = mine.Add<SpriteRenderer>();
+                picture.Sprite = Sprite.Load("hazards/mine");
+                picture.SortingLayer = "PlayerBullets";
+                mine.Add<MGSpin>().speed = 180;
             }
         );
 

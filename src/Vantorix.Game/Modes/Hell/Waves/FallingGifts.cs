@@ -19,14 +19,14 @@ public sealed class FallingGifts : Component
 
     IEnumerator Rain()
     {
-        for (int fallen = 1; ; fallen++)
+        for (int drop = 1; ; drop++)
         {
-            Vector2 place = new(Side * MathF.Sin(AnglePerDrop * fallen), Above);
-            if (fallen % PowerEvery == 0)
+            Vector2 place = new(Side * MathF.Sin(AnglePerDrop * drop), Above);
+            if (drop % PowerEvery == 0)
                 Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX);
             else
                 Pools.Spawn("BonusTreasure", place);
-            if (fallen >= SecondTrailFrom)
+            if (drop >= SecondTrailFrom)
                 Pools.Spawn("BonusTreasure", place with { X = -place.X });
             yield return Wait.Seconds(DropInterval);
         }
