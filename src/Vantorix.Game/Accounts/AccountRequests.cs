@@ -65,7 +65,7 @@ public sealed class MGMonoAccount_RenewBehaviour
             seconds: 10,
             tries: 1,
             done,
-            speaker: CurrentPlayer.RenewCredentials
+            credentials: CurrentPlayer.RenewCredentials
         );
 }
 

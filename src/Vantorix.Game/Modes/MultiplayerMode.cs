@@ -6,7 +6,11 @@ namespace Vantorix.Game;
 abstract class MultiplayerMode : BattleMode
 {
     protected MultiplayerMode(string scene, string loading, int players)
-        : base(GamePlayMode.PVP, scene, loading) => (Players, IsEndless) = (players, true);
+        : base(GamePlayMode.PVP, scene, loading)
+    {
+        Players = players;
+        IsEndless = true;
+    }
 
     public override string Music => GAMESTATE.MUSIC_ARENA;
     public override int Revives => 0;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Delays requests until the player's country is known, because some responses depend on it.</summary>
 static class Country
 {
-    public static void WhenKnown(Component asker, Action send)
+    public static void WhenKnown(Component owner, Action send)
     {
         if (MGEncryptedData.isIniting || FlagManager.gotCountryCode)
             send();
@@ -11,7 +11,7 @@ static class Country
             FlagManager.Instance.LoadCountryCode(
                 () =>
                 {
-                    if (asker.IsAlive())
+                    if (owner.IsAlive())
                         send();
                 },
                 isExtra: true

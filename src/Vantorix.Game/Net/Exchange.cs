@@ -9,22 +9,22 @@ namespace Vantorix.Game;
 static class Exchange
 {
     /// <summary>Calls back with null if there was no readable response.</summary>
-    /// <param name="speaker">Id and password of the sender; by default those of the current player.</param>
+    /// <param name="credentials">Id and password of the sender; by default those of the current player.</param>
     public static void Begin<TRequest, TReply>(
-        Component asker,
-        string door,
+        Component owner,
+        string path,
         string passwordHeader,
         TRequest request,
         int seconds,
         int tries,
         Action<TReply?> answered,
         Action? finish = null,
-        (string Id, string Proof)? speaker = null
+        (string Id, string Proof)? credentials = null
     )
         where TRequest : class
         where TReply : class
     {
-        (string, string)[] sender = Sender(passwordHeader, speaker);
+        (string, string)[] headers = Sender(passwordHeader, credentials);
         if (request is IWithFootprint signed)
             signed.uf = Footprint.Current;
         string server = ServerLink.Address;
@@ -37,18 +37,17 @@ static class Exchange
             {
                 finish?.Invoke();
                 byte[] message = Messages.Pack(request);
-                for (int left = Math.Max(1, tries); left > 0 && reply == null && server == ServerLink.Address; left--)
-                    reply = Read<TReply>(
-                        await ServerLink
-                            .Send(
-                                HttpMethod.Post,
-                                door,
-                                new ByteArrayContent(message),
-                                sender,
-                                TimeSpan.FromSeconds(seconds)
-                            )
-                            .ConfigureAwait(false)
-                    );
+                TimeSpan timeout = TimeSpan.FromSeconds(seconds);
+                int triesLeft = Math.Max(1, tries);
+                // Stop when the game connects to another server.
+                while (triesLeft > 0 && reply == null && server == ServerLink.Address)
+                {
+                    byte[]? body = await ServerLink
+                        .Send(HttpMethod.Post, path, new ByteArrayContent(message), headers, timeout)
+                        .ConfigureAwait(false);
+                    reply = Read<TReply>(body);
+                    triesLeft--;
+                }
             }
             catch (Exception error)
             {
@@ -58,7 +57,7 @@ static class Exchange
             World.RunOnMainThread(() =>
             {
                 RequestLog.LogResponse(request, reply);
-                if (asker.IsAlive())
+                if (owner.IsAlive())
                     answered(reply);
             });
             ServerLink.AddPendingResponses(-1);
@@ -81,19 +80,19 @@ static class Exchange
 
     internal static (string Name, string Value)[] Sender(
         string passwordHeader,
-        (string Id, string Proof)? speaker = null
-    ) =>
+        (string Id, string Proof)? credentials = null
+    )
+    {
+        bool isAnonymous = MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword;
+        string id = isAnonymous ? "empty" : credentials?.Id ?? CurrentPlayer.Id;
+        return
         [
-            (
-                Doors.PlayerHeader,
-                MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword
-                    ? "empty"
-                    : speaker?.Id ?? CurrentPlayer.Id
-            ),
+            (Doors.PlayerHeader, id),
             (Doors.DeviceHeader, SyncUtils.GetDeviceId()),
-            (passwordHeader, speaker?.Proof ?? CurrentPlayer.Proof),
+            (passwordHeader, credentials?.Proof ?? CurrentPlayer.Proof),
             ("sv", MGEncryptedData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
             ("pl", SyncUtils.GetPlatformType().ToString(CultureInfo.InvariantCulture)),
             ("lvr", MGEncryptedData.GetCurLastVersion().ToString(CultureInfo.InvariantCulture)),
         ];
+    }
 }

@@ -34,10 +34,10 @@ public sealed class LiveLink : IDisposable
     /// <summary>Stops receiving, but still sends what is queued, because that may be a goodbye.</summary>
     public void Dispose()
     {
-        const int Moment = 1000;
+        const int GoodbyeMilliseconds = 1000;
         isClosed = true;
         if (IsOpen && outgoing.Writer.TryComplete())
-            cancellation.CancelAfter(Moment);
+            cancellation.CancelAfter(GoodbyeMilliseconds);
         else
             cancellation.Cancel();
         IsOpen = false;
@@ -46,10 +46,10 @@ public sealed class LiveLink : IDisposable
     async Task Run(string path, (string Name, string Value)[] sender)
     {
         using ClientWebSocket socket = new();
-        using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(cancellation.Token);
+        using CancellationTokenSource timeout = CancellationTokenSource.CreateLinkedTokenSource(cancellation.Token);
         try
         {
-            if (await ServerLink.GetWebSocketAddress(path, cancellation.Token).ConfigureAwait(false) is { } place)
+            if (await ServerLink.GetWebSocketAddress(path, cancellation.Token).ConfigureAwait(false) is { } address)
             {
                 foreach ((string name, string value) in sender)
                     socket.Options.SetRequestHeader(name, value);
@@ -58,13 +58,13 @@ public sealed class LiveLink : IDisposable
                 socket.Options.KeepAliveInterval = TimeSpan.FromSeconds(10);
                 socket.Options.KeepAliveTimeout = TimeSpan.FromSeconds(20);
                 // A server that hangs accepts connections but never answers.
-                late.CancelAfter(ConnectTimeout);
-                await socket.ConnectAsync(place, late.Token).ConfigureAwait(false);
+                timeout.CancelAfter(ConnectTimeout);
+                await socket.ConnectAsync(address, timeout.Token).ConfigureAwait(false);
                 RaiseUnlessClosed(() => IsOpen = true, Opened.Raise);
-                Task speaking = SendMessages(socket);
+                Task sending = SendMessages(socket);
                 await Listen(socket).ConfigureAwait(false);
                 cancellation.Cancel();
-                await speaking.ConfigureAwait(false);
+                await sending.ConfigureAwait(false);
             }
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException)

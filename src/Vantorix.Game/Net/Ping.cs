@@ -27,7 +27,7 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
                     SyncUtils.SetPassword(proof);
                 done(reply is { status: ReplyStatus.Ok });
             },
-            speaker: (CurrentPlayer.Id, CurrentPlayer.Trim(proof))
+            credentials: (CurrentPlayer.Id, CurrentPlayer.Trim(proof))
         );
 
     public override void Process(PingRespone? data)

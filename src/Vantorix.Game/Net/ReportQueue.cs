@@ -24,28 +24,28 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
 
     static string Write(T report) => Convert.ToBase64String(Messages.Pack(report));
 
-    static T Read(string kept) => Messages.Unpack<T>(Convert.FromBase64String(kept));
+    static T Read(string stored) => Messages.Unpack<T>(Convert.FromBase64String(stored));
 
     /// <summary>
     /// Adds a report to a waiting one if possible, for reports that pile up while the server cannot be reached. When
     /// there are too many, the oldest is dropped.
     /// </summary>
-    /// <param name="join">Adds the new report to a waiting one and returns true, if they belong together.</param>
-    public void MergeOrEnqueue(T report, Predicate<T> join)
+    /// <param name="tryMerge">Adds the new report to a waiting one and returns true, if they belong together.</param>
+    public void MergeOrEnqueue(T report, Predicate<T> tryMerge)
     {
-        const int Most = 60;
-        string[] kept = StoredReports;
+        const int MaxReports = 60;
+        string[] stored = StoredReports;
         // Leave the first one alone, because the server may have received it although the response was lost.
-        for (int i = 1; i < kept.Length; i++)
+        for (int i = 1; i < stored.Length; i++)
         {
-            T waiting = Read(kept[i]);
-            if (!join(waiting))
+            T waiting = Read(stored[i]);
+            if (!tryMerge(waiting))
                 continue;
-            kept[i] = Write(waiting);
-            StoredReports = kept;
+            stored[i] = Write(waiting);
+            StoredReports = stored;
             return;
         }
-        StoredReports = [.. kept.TakeLast(Most - 1), Write(report)];
+        StoredReports = [.. stored.TakeLast(MaxReports - 1), Write(report)];
     }
 
     public void Add(T report)
@@ -64,9 +64,9 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
         }
         send(
             Read(first),
-            isHeard =>
+            isReceived =>
             {
-                if (!isHeard)
+                if (!isReceived)
                 {
                     done();
                     return;

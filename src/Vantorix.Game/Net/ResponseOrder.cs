@@ -11,11 +11,11 @@ sealed class ResponseOrder
     public int StartRequest() => ++asked;
 
     /// <summary>Returns false if the response is outdated.</summary>
-    public bool TryAccept(int turn)
+    public bool TryAccept(int request)
     {
-        if (turn < heard)
+        if (request < heard)
             return false;
-        heard = turn;
+        heard = request;
         return true;
     }
 }

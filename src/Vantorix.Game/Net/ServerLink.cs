@@ -70,30 +70,30 @@ public static class ServerLink
     /// Whether a response or the connection is still pending. Without a window, the game runs faster than real time and
     /// slows down for it.
     /// </summary>
-    public static bool HasPendingResponses => pendingResponses > 0 || IsOpen && !settled.Task.IsCompleted;
+    public static bool HasPendingResponses => pendingResponses > 0 || (IsOpen && !settled.Task.IsCompleted);
 
     /// <summary>
     /// Changes the number of pending responses, for requests that take some work before they are sent.
     /// </summary>
-    internal static void AddPendingResponses(int answers) => Interlocked.Add(ref pendingResponses, answers);
+    internal static void AddPendingResponses(int change) => Interlocked.Add(ref pendingResponses, change);
 
     static ServerLink() => World.OnReset(Close);
 
     /// <param name="server">"host", "host:port" or a full URL.</param>
-    /// <param name="own">
+    /// <param name="launcher">
     /// Started if no server answers there. It also replaces an older version that was started by a game and that no
     /// other game is using.
     /// </param>
-    public static void Open(string server, ServerLauncher? own = null)
+    public static void Open(string server, ServerLauncher? launcher = null)
     {
         Close();
         address = AddressOf(server);
         reason = "";
         HasStartedServer = false;
         cancellation = new CancellationTokenSource();
-        CancellationToken end = cancellation.Token;
+        CancellationToken closing = cancellation.Token;
         // Wait for the next update, so that the first frame is not delayed.
-        World.RunOnMainThread(() => Task.Run(() => KeepConnected(address, own, end)));
+        World.RunOnMainThread(() => Task.Run(() => KeepConnected(address, launcher, closing)));
     }
 
     public static void Close()
@@ -130,21 +130,23 @@ public static class ServerLink
     {
         if (cancellation is not { } link)
             return null;
-        using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(link.Token);
-        late.CancelAfter(timeout);
-        HttpClient? asked = null;
+        using CancellationTokenSource timeLimit = CancellationTokenSource.CreateLinkedTokenSource(link.Token);
+        timeLimit.CancelAfter(timeout);
+        HttpClient? usedClient = null;
         Interlocked.Increment(ref pendingResponses);
         try
         {
-            if (!await settled.Task.WaitAsync(late.Token).ConfigureAwait(false))
+            if (!await settled.Task.WaitAsync(timeLimit.Token).ConfigureAwait(false))
                 return null;
             using HttpRequestMessage message = new(method, address + path) { Content = body };
             foreach ((string name, string value) in headers)
                 message.Headers.TryAddWithoutValidation(name, value);
-            asked = web;
-            using HttpResponseMessage answer = await asked.SendAsync(message, late.Token).ConfigureAwait(false);
+            usedClient = web;
+            using HttpResponseMessage answer = await usedClient
+                .SendAsync(message, timeLimit.Token)
+                .ConfigureAwait(false);
             return answer.IsSuccessStatusCode
-                ? await answer.Content.ReadAsByteArrayAsync(late.Token).ConfigureAwait(false)
+                ? await answer.Content.ReadAsByteArrayAsync(timeLimit.Token).ConfigureAwait(false)
                 : null;
         }
         catch (Exception error)
@@ -152,8 +154,8 @@ public static class ServerLink
         {
             // HttpClient keeps connections for reuse. After a change of network all of them are dead, and each would
             // have to time out, so start with a new client.
-            if (asked != null && late.IsCancellationRequested)
-                Interlocked.CompareExchange(ref web, NewClient(), asked);
+            if (usedClient != null && timeLimit.IsCancellationRequested)
+                Interlocked.CompareExchange(ref web, NewClient(), usedClient);
             return null;
         }
         finally
@@ -165,7 +167,7 @@ public static class ServerLink
     /// <summary>
     /// Reads a public resource. Calls back once on the main thread, with null if there was no response.
     /// </summary>
-    public static void Read(string path, Component asker, Action<string?> answered)
+    public static void Read(string path, Component owner, Action<string?> answered)
     {
         AddPendingResponses(1);
         _ = Task.Run(async () =>
@@ -176,7 +178,7 @@ public static class ServerLink
                     .ConfigureAwait(false);
                 World.RunOnMainThread(() =>
                 {
-                    if (asker.IsAlive())
+                    if (owner.IsAlive())
                         answered(body == null ? null : Encoding.UTF8.GetString(body));
                 });
             }
@@ -196,16 +198,16 @@ public static class ServerLink
     /// <summary>
     /// Like <see cref="Read"/>, but repeats the request, and only calls back once there is a response.
     /// </summary>
-    public static void ReadWithRetry(string path, Component asker, Action<string> told) =>
+    public static void ReadWithRetry(string path, Component owner, Action<string> answered) =>
         Read(
             path,
-            asker,
+            owner,
             answer =>
             {
                 if (answer != null)
-                    told(answer);
+                    answered(answer);
                 else
-                    asker.Invoke(() => ReadWithRetry(path, asker, told), RetrySeconds, unscaled: true);
+                    owner.Invoke(() => ReadWithRetry(path, owner, answered), RetrySeconds, unscaled: true);
             }
         );
 
@@ -216,80 +218,81 @@ public static class ServerLink
     internal static Uri ToWebSocketAddress(string server, string path) => new("ws" + server["http".Length..] + path);
 
     /// <summary>Returns the WebSocket address of a path; null if there is no server.</summary>
-    internal static async Task<Uri?> GetWebSocketAddress(string path, CancellationToken end)
+    internal static async Task<Uri?> GetWebSocketAddress(string path, CancellationToken closing)
     {
-        if (!IsOpen || !await settled.Task.WaitAsync(end).ConfigureAwait(false))
+        if (!IsOpen || !await settled.Task.WaitAsync(closing).ConfigureAwait(false))
             return null;
         return ToWebSocketAddress(address, path);
     }
 
-    static async Task KeepConnected(string server, ServerLauncher? own, CancellationToken end)
+    static async Task KeepConnected(string server, ServerLauncher? launcher, CancellationToken closing)
     {
-        DateTime giveUp = DateTime.UtcNow;
-        DateTime lost = DateTime.MinValue;
-        while (!end.IsCancellationRequested)
+        DateTime startupDeadline = DateTime.UtcNow;
+        DateTime lostAt = DateTime.MinValue;
+        while (!closing.IsCancellationRequested)
         {
-            if (await HoldConnection(server, own, end).ConfigureAwait(false))
-                giveUp = lost = DateTime.UtcNow;
-            if (end.IsCancellationRequested)
+            if (await HoldConnection(server, launcher, closing).ConfigureAwait(false))
+                startupDeadline = lostAt = DateTime.UtcNow;
+            if (closing.IsCancellationRequested)
                 return;
-            if (own != null && DateTime.UtcNow >= giveUp)
+            if (launcher != null && DateTime.UtcNow >= startupDeadline)
             {
-                own.Start();
+                launcher.Start();
                 HasStartedServer = true;
-                giveUp = DateTime.UtcNow + StartupTimeout;
+                startupDeadline = DateTime.UtcNow + StartupTimeout;
             }
-            bool hopes = DateTime.UtcNow < giveUp;
-            World.RunOnMainThread(() => SetState(end, up: false, hopes));
+            bool mayAnswer = DateTime.UtcNow < startupDeadline;
+            World.RunOnMainThread(() => SetState(closing, up: false, mayAnswer));
             // A server that has just gone may only be restarting.
-            await Task.Delay(
-                    hopes || DateTime.UtcNow - lost < StartupTimeout ? ShortRetryDelay : LongRetryDelay,
-                    CancellationToken.None
-                )
-                .ConfigureAwait(false);
+            bool isRecent = mayAnswer || DateTime.UtcNow - lostAt < StartupTimeout;
+            await Task.Delay(isRecent ? ShortRetryDelay : LongRetryDelay, CancellationToken.None).ConfigureAwait(false);
         }
     }
 
     /// <summary>Holds the connection until it ends. Returns whether there was one.</summary>
-    static async Task<bool> HoldConnection(string server, ServerLauncher? own, CancellationToken end)
+    static async Task<bool> HoldConnection(string server, ServerLauncher? launcher, CancellationToken closing)
     {
         bool wasUp = false;
-        if (own != null && OperatingSystem.IsWindows() && !HasListener(new Uri(server).Port))
+        if (launcher != null && OperatingSystem.IsWindows() && !HasListener(new Uri(server).Port))
             return false;
-        using CancellationTokenSource silent = CancellationTokenSource.CreateLinkedTokenSource(end);
+        using CancellationTokenSource silenceLimit = CancellationTokenSource.CreateLinkedTokenSource(closing);
         // A server on this machine sleeps whenever the game does, so it needs no time limit.
-        TimeSpan patience = own == null ? SilenceTimeout : Timeout.InfiniteTimeSpan;
-        silent.CancelAfter(patience);
+        TimeSpan timeout = launcher == null ? SilenceTimeout : Timeout.InfiniteTimeSpan;
+        silenceLimit.CancelAfter(timeout);
         try
         {
             using HttpResponseMessage answer = await web.GetAsync(
                     server + Doors.Stay,
                     HttpCompletionOption.ResponseHeadersRead,
-                    silent.Token
+                    silenceLimit.Token
                 )
                 .ConfigureAwait(false);
-            using StreamReader lines = new(await answer.Content.ReadAsStreamAsync(silent.Token).ConfigureAwait(false));
+            using StreamReader lines = new(
+                await answer.Content.ReadAsStreamAsync(silenceLimit.Token).ConfigureAwait(false)
+            );
             if (answer.StatusCode != HttpStatusCode.OK)
-                LogFailure(server, own, $"{(int)answer.StatusCode} {answer.ReasonPhrase}", end);
+                LogFailure(server, launcher, $"{(int)answer.StatusCode} {answer.ReasonPhrase}", closing);
             while (
                 answer.StatusCode == HttpStatusCode.OK
-                && await lines.ReadLineAsync(silent.Token).ConfigureAwait(false) is { } line
+                && await lines.ReadLineAsync(silenceLimit.Token).ConfigureAwait(false) is { } line
             )
             {
-                silent.CancelAfter(patience);
+                silenceLimit.CancelAfter(timeout);
                 Welcome welcome = JsonSerializer.Deserialize<Welcome>(line)!;
-                if (!wasUp && own != null && welcome is { Stays: false, OtherGames: 0 } && welcome.Build != own.Build())
+                bool isReplaceable = !wasUp && launcher != null && welcome is { Stays: false, OtherGames: 0 };
+                if (isReplaceable && welcome.Build != launcher!.Build())
                 {
-                    using HttpRequestMessage leave = new(HttpMethod.Post, server + Doors.Leave);
-                    leave.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(server));
-                    using HttpResponseMessage left = await web.SendAsync(leave, end).ConfigureAwait(false);
+                    using HttpRequestMessage leaveRequest = new(HttpMethod.Post, server + Doors.Leave);
+                    leaveRequest.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(server));
+                    using HttpResponseMessage leaveResponse = await web.SendAsync(leaveRequest, closing)
+                        .ConfigureAwait(false);
                     // If the server refuses, it belongs to another user, or another game has connected meanwhile. Then
                     // use it as it is.
-                    if (left.IsSuccessStatusCode)
+                    if (leaveResponse.IsSuccessStatusCode)
                         return true;
                 }
                 wasUp = true;
-                World.RunOnMainThread(() => HandleWelcome(welcome, end));
+                World.RunOnMainThread(() => HandleWelcome(welcome, closing));
             }
         }
         catch (Exception error)
@@ -302,7 +305,7 @@ public static class ServerLink
             )
         {
             // The server is not running, or the connection was lost.
-            LogFailure(server, own, error.GetBaseException().Message, end);
+            LogFailure(server, launcher, error.GetBaseException().Message, closing);
         }
         return wasUp;
     }
@@ -311,14 +314,17 @@ public static class ServerLink
     /// Logs why a remote server cannot be reached, such as a wrong name, a closed port or an expired certificate,
     /// because no screen shows it. A server on this machine may just not have started yet.
     /// </summary>
-    static void LogFailure(string server, ServerLauncher? own, string why, CancellationToken end)
+    static void LogFailure(string server, ServerLauncher? launcher, string problem, CancellationToken closing)
     {
-        if (own == null)
-            World.RunOnMainThread(() =>
-            {
-                if (!end.IsCancellationRequested && why != reason)
-                    Log.Warning($"Cannot connect to the server {server}: {reason = why}");
-            });
+        if (launcher != null)
+            return;
+        World.RunOnMainThread(() =>
+        {
+            if (closing.IsCancellationRequested || problem == reason)
+                return;
+            reason = problem;
+            Log.Warning($"Cannot connect to the server {server}: {problem}");
+        });
     }
 
     /// <summary>
@@ -331,7 +337,7 @@ public static class ServerLink
         {
             return Array.Exists(
                 IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners(),
-                at => at.Port == port
+                endpoint => endpoint.Port == port
             );
         }
         catch (NetworkInformationException)
@@ -340,22 +346,22 @@ public static class ServerLink
         }
     }
 
-    static void HandleWelcome(Welcome welcome, CancellationToken end)
+    static void HandleWelcome(Welcome welcome, CancellationToken closing)
     {
-        if (end.IsCancellationRequested)
+        if (closing.IsCancellationRequested)
             return;
         TrustedTime.Follow(welcome.UtcMilliseconds, welcome.Pace);
-        SetState(end, up: true, hopes: true);
+        SetState(closing, up: true, mayAnswer: true);
     }
 
-    static void SetState(CancellationToken end, bool up, bool hopes)
+    static void SetState(CancellationToken closing, bool up, bool mayAnswer)
     {
-        if (end.IsCancellationRequested)
+        if (closing.IsCancellationRequested)
             return;
         IsUp = up;
         if (settled.Task.IsCompleted && settled.Task.Result != up)
             settled = Unsettled();
-        if (up || !hopes)
+        if (up || !mayAnswer)
             settled.TrySetResult(up);
     }
 }

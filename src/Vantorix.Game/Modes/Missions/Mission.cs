@@ -17,14 +17,19 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>
     /// By kind: the level of the first mission, the number of levels between two missions, and the prefix of the code.
     /// </summary>
-    static readonly (int First, int Apart, string Sign)[] Kinds = [(14, 5, "S"), (16, 5, "SS"), (20, 9, "D")];
+    static readonly (int FirstLevel, int LevelsApart, string CodePrefix)[] Kinds =
+    [
+        (14, 5, "S"),
+        (16, 5, "SS"),
+        (20, 9, "D"),
+    ];
 
     public Sprite Picture => Sprite.Load(ShipLooks.SpriteOf(Number), ShipLooks.PaletteOf(Skin));
 
-    public string Code => Kinds[(int)Kind].Sign + Number;
+    public string Code => Kinds[(int)Kind].CodePrefix + Number;
 
     /// <summary>The campaign level that unlocks the mission and sets the strength of its enemies.</summary>
-    public int Level => Kinds[(int)Kind].First + Kinds[(int)Kind].Apart * (Number - 1);
+    public int Level => Kinds[(int)Kind].FirstLevel + Kinds[(int)Kind].LevelsApart * (Number - 1);
 
     /// <summary>The step to repeat once all are passed.</summary>
     public int Chosen { get; init; }
@@ -61,14 +66,21 @@ public sealed record Mission(MissionKind Kind, int Number)
     public bool IsReached => DecodeData.Get(GAMESTATE.LEVEL) >= Level;
 
     /// <summary>What prevents the player from starting the mission, or null if nothing does.</summary>
-    public string? Obstacle =>
-        !IsReached ? Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
-        : Kind == MissionKind.Drone && !Drones.IsOwned(Number)
-            ? Localize("txt_require_unlock", Drones.NameOf(Number, 0))
-        : DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Number)) == 0
-            ? Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin0"))
-        : !Skins.IsOwned(Number, Skin) ? Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin{Skin}"))
-        : null;
+    public string? Obstacle
+    {
+        get
+        {
+            if (!IsReached)
+                return Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1);
+            if (Kind == MissionKind.Drone && !Drones.IsOwned(Number))
+                return Localize("txt_require_unlock", Drones.NameOf(Number, 0));
+            if (DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Number)) == 0)
+                return Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin0"));
+            if (!Skins.IsOwned(Number, Skin))
+                return Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin{Skin}"));
+            return null;
+        }
+    }
 
     /// <summary>The same mission for the next battle, with the step that is then due.</summary>
     internal Mission ForReplay => this with { StepInBattle = null };

@@ -6,7 +6,11 @@ sealed class MissionBattle : SideBattle
     readonly Mission mission;
 
     public MissionBattle(Mission mission)
-        : base(BattleMode.Missions) => (this.mission, Step) = (mission, mission.Step);
+        : base(BattleMode.Missions)
+    {
+        this.mission = mission;
+        Step = mission.Step;
+    }
 
     Mission Chosen => mission with { Chosen = Step };
 

@@ -60,13 +60,13 @@ public static class MissionRewards
 
     static Prize PrizeOf(Mission mission)
     {
-        int place = mission.Number - 1;
+        int index = mission.Number - 1;
         return mission switch
         {
             { IsPassed: true } => new(TypeRewardAll.GOLD, ReplayGold(mission)),
-            { Kind: MissionKind.Ship } => ShipPrizes[place],
-            { Kind: MissionKind.Skin } => SkinPrizes[place],
-            { Step: Mission.Steps - 1 } => DronePrizes[place],
+            { Kind: MissionKind.Ship } => ShipPrizes[index],
+            { Kind: MissionKind.Skin } => SkinPrizes[index],
+            { Step: Mission.Steps - 1 } => DronePrizes[index],
             _ => new(TypeRewardAll.GOLD, 1000 * (mission.Number + 1) * (mission.Step + 1)),
         };
     }
@@ -86,13 +86,11 @@ public static class MissionRewards
     public static int PayWin(Mission mission)
     {
         Prize[] prizes = Next(mission);
+        TransactionSource source =
+            mission.Kind == MissionKind.Drone ? TransactionSource.DroneMission : TransactionSource.SpecialMode;
         RewardList paid = new();
         foreach (Prize prize in prizes)
-            paid.Grant(
-                prize.Id,
-                prize.Amount,
-                mission.Kind == MissionKind.Drone ? TransactionSource.DroneMission : TransactionSource.SpecialMode
-            );
+            paid.Grant(prize.Id, prize.Amount, source);
         if (!mission.IsPassed)
         {
             if (UpdateProfileBehaviour.ENABLED)

@@ -33,7 +33,8 @@ static class MissionWaves
         string[] lines = WaveFileReader.Read(File)[mission.Kind.ToString()];
         // Every mission and every step starts at a different wave in the list of its kind.
         string line = lines[(mission.Number - 1 + LinesPerStep * mission.Step + wave - 1) % lines.Length];
-        return WavePlan.Read($"{line} {WaveFileReader.Read(File)[mission.Kind + " missions"][mission.Number - 1]}");
+        string options = WaveFileReader.Read(File)[mission.Kind + " missions"][mission.Number - 1];
+        return WavePlan.Read($"{line} {options}");
     }
 
     static float Strength(Mission mission, int wave)
@@ -41,8 +42,8 @@ static class MissionWaves
         float first =
             mission.Kind == MissionKind.Drone ? BaseStrength : BaseStrength + StrengthPerMission * (mission.Number - 1);
         float last = LastWaveStrength[mission.Kind][mission.Number - 1];
-        return LevelLibrary.LightStrength(mission.Level, 1 + wave)
-            * (first + (last - first) * (wave - 1) / (Count - 1));
+        float factor = first + (last - first) * (wave - 1) / (Count - 1);
+        return LevelLibrary.LightStrength(mission.Level, 1 + wave) * factor;
     }
 
     public static GameObject Make(Mission mission, int wave)
@@ -69,8 +70,8 @@ static class MissionWaves
     /// <summary>Returns the enemies that cross the field before a wave.</summary>
     public static WaveData Outriders(Mission mission, int wave)
     {
-        WavePlan next = Plan(mission, wave);
-        return LevelLibrary.BuildOutriders(mission.Number + wave, Strength(mission, wave), next.KindsOf(0));
+        WavePlan plan = Plan(mission, wave);
+        return LevelLibrary.BuildOutriders(mission.Number + wave, Strength(mission, wave), plan.KindsOf(0));
     }
 
     /// <summary>Returns a single rock that falls among the enemies.</summary>

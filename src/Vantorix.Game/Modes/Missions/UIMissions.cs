@@ -34,12 +34,12 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     System.Collections.IEnumerator ScrollToUnfinished()
     {
         yield return null;
-        int done = Enumerable
+        int passedShips = Enumerable
             .Range(1, Mission.Ships)
             .TakeWhile(static ship => Enum.GetValues<MissionKind>().All(kind => new Mission(kind, ship).IsPassed))
             .Count();
-        float hidden = Mission.Ships * RowHeight - scroll.GameObject.Get<UIRect>()!.Size.Y;
-        scroll.NormalizedPosition = new Vector2(0, 1 - Math.Clamp(done * RowHeight / hidden, 0, 1));
+        float hiddenHeight = Mission.Ships * RowHeight - scroll.GameObject.Get<UIRect>()!.Size.Y;
+        scroll.NormalizedPosition = new Vector2(0, 1 - Math.Clamp(passedShips * RowHeight / hiddenHeight, 0, 1));
     }
 
     /// <summary>Opens the loadout, or explains what is missing.</summary>
@@ -72,7 +72,8 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
             ItemManager.skinTryNow = mission.Skin;
         }
         // Going back from the hangar leads to the map and opens this list again.
-        (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, DecodeData.Get(GAMESTATE.LEVEL, 1));
+        ItemManager.isBackSelectLV = true;
+        ItemManager.levelShowRecommend = DecodeData.Get(GAMESTATE.LEVEL, 1);
         shouldReopen = true;
         static void Leave() => WaitScene.LoadScene("Upgrade");
         if (hasInstance)
@@ -95,7 +96,7 @@ public sealed class MissionCard : Component
     public GameObject locked = null!;
     public Button button = null!;
 
-    internal void Show(Mission mission, Action<Mission> fly)
+    internal void Show(Mission mission, Action<Mission> open)
     {
         bool isOpen = mission.Obstacle == null;
         frame.Sprite = Sprite.Load(isOpen && !mission.IsPassed ? "ui/panel-card-selected" : "ui/panel-card");
@@ -104,13 +105,17 @@ public sealed class MissionCard : Component
         drone.GameObject.SetActive(mission.Kind == MissionKind.Drone);
         drone.Sprite = Sprite.Load($"drones/drone-{mission.Number:00}");
         code.Value = mission.Code;
-        steps.Value =
-            !mission.IsReached ? Localize("hangar_lv", mission.Level)
-            : mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}"
-            : "";
+        steps.Value = StepsText(mission);
         prize.Show(MissionRewards.Next(mission)[0]);
         done.SetActive(mission.IsPassed);
         locked.SetActive(!isOpen);
-        button.OnClick.Set(() => fly(mission));
+        button.OnClick.Set(() => open(mission));
+    }
+
+    static string StepsText(Mission mission)
+    {
+        if (!mission.IsReached)
+            return Localize("hangar_lv", mission.Level);
+        return mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}" : "";
     }
 }

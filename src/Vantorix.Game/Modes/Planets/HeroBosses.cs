@@ -18,7 +18,7 @@ static class HeroBosses
     /// whole width. In the Void, the last boss of a pair jumps through black holes, so it must not have a beam, which
     /// would jump with it.
     /// </summary>
-    static readonly (float Health, int[][] Called)[] Planets =
+    static readonly (float Health, int[][] Groups)[] Planets =
     [
         (
             3000,
@@ -82,12 +82,13 @@ static class HeroBosses
     /// <summary>Picks the next bosses at random, never the same ones twice in a row.</summary>
     internal static int[] Draw()
     {
-        string last = "HeroBoss" + Planet.Current.Number;
-        int before = MGEncryptedData.GetInt(last);
-        int[][] called = Planets[Planet.Current.Number - 1].Called;
-        int drawn = Rng.Pick(Enumerable.Range(1, called.Length).Where(number => number != before).ToArray());
-        MGEncryptedData.SetInt(last, drawn);
-        return called[drawn - 1];
+        string key = "HeroBoss" + Planet.Current.Number;
+        int last = MGEncryptedData.GetInt(key);
+        int[][] groups = Planets[Planet.Current.Number - 1].Groups;
+        int[] candidates = [.. Enumerable.Range(1, groups.Length).Where(number => number != last)];
+        int drawn = Rng.Pick(candidates);
+        MGEncryptedData.SetInt(key, drawn);
+        return groups[drawn - 1];
     }
 
     /// <summary>Announces the next bosses by name.</summary>
@@ -95,11 +96,11 @@ static class HeroBosses
     {
         announcedBosses = Draw();
         NameBossView.Show(0, 0, announcedBosses[0]);
-        foreach (int other in announcedBosses.Skip(1))
-            NameBossView.AddBossName(other);
+        foreach (int boss in announcedBosses.Skip(1))
+            NameBossView.AddBossName(boss);
     }
 
-    /// <summary>Spawns the announced bosses. Each gains the health that the ring of enemies has left.</summary>
+    /// <summary>Spawns the announced bosses. Each gains the remaining health of the ring of enemies.</summary>
     public static void Summon(Transform wave, float healthOfRing)
     {
         float health = Planets[Planet.Current.Number - 1].Health;
@@ -117,8 +118,8 @@ static class HeroBosses
             boss.animSpeedMult = Pace;
             boss.bulletSpeedMult = Bullets;
         }
-        if (bosses is [var one, var other])
-            Pair(one, other);
+        if (bosses is [var left, var right])
+            Pair(left, right);
         else
             bosses[0].ApplyDifficult();
         foreach (Transform boss in bosses.SelectMany(BodiesOf))
@@ -130,10 +131,8 @@ static class HeroBosses
     static void LetJump(BossMove boss)
     {
         NMoveHoleBlack jumper = boss.GameObject.Add<NMoveHoleBlack>();
-        (jumper.initPosition, jumper.listMovePoint) = (
-            boss.startPoint!.Position,
-            [.. boss.listTransform.Select(static point => point.Position)]
-        );
+        jumper.initPosition = boss.startPoint!.Position;
+        jumper.listMovePoint = [.. boss.listTransform.Select(static point => point.Position)];
         // Stops BossMove, which would otherwise move the boss as well.
         boss.startPoint = null;
         FirstTimeHint.Show("KnowsHoles", "boss_holes");
@@ -154,11 +153,11 @@ static class HeroBosses
         boss.TweenScale(size, 0.8f).Ease(Ease.OutBack);
     }
 
-    static void Pair(MGBossVariant one, MGBossVariant other)
+    static void Pair(MGBossVariant left, MGBossVariant right)
     {
-        foreach (MGBossVariant boss in new[] { one, other })
+        foreach (MGBossVariant boss in new[] { left, right })
         {
-            boss.maxHP = boss.maxHP * HealthOfTwo;
+            boss.maxHP *= HealthOfTwo;
             boss.animSpeedMult = PaceOfTwo;
             boss.bulletSpeedMult = BulletsOfTwo;
             boss.duoBoss_posOffset = new Vector2(1.7f, 0);
@@ -166,6 +165,6 @@ static class HeroBosses
             boss.duoBoss_scale = 0.8f;
             boss.ApplyDifficult();
         }
-        MGBossVariant.PlaceSideBySide(one, other);
+        MGBossVariant.PlaceSideBySide(left, right);
     }
 }

@@ -41,26 +41,26 @@ public sealed class HeroModeUI : Component
     protected override void Start()
     {
         bool hasTwo = HeroFleet.ShipAt(0) != HeroFleet.ShipAt(1);
-        foreach ((Button button, int place) in new[] { (btnBackUpShip1, 0), (btnBackUpShip2, 1) })
+        foreach ((Button button, int slot) in new[] { (btnBackUpShip1, 0), (btnBackUpShip2, 1) })
         {
             button.GameObject.SetActive(hasTwo);
             button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
-                ShipLooks.SpriteOf(HeroFleet.ShipAt(place) + 1)
+                ShipLooks.SpriteOf(HeroFleet.ShipAt(slot) + 1)
             );
-            button.OnClick.Set(() => SwitchShip(place));
+            button.OnClick.Set(() => SwitchShip(slot));
         }
         if (hasTwo)
             MakeRoom();
     }
 
-    /// <summary>Moves the battle's counters on that side below the ship buttons.</summary>
+    /// <summary>Moves the battle's counters below the ship buttons, which are on the same side.</summary>
     void MakeRoom()
     {
         const float Gap = 60;
-        if (UIGameplay.instance?.uiQuest is not { } hunt)
+        if (UIGameplay.instance?.uiQuest is not { } questPanel)
             return;
-        UIRect counts = hunt.Transform.Parent!.GameObject.Get<UIRect>()!;
-        counts.AnchoredPosition = counts.AnchoredPosition with
+        UIRect counters = questPanel.Transform.Parent!.GameObject.Get<UIRect>()!;
+        counters.AnchoredPosition = counters.AnchoredPosition with
         {
             Y = btnBackUpShip2.Get<UIRect>()!.AnchoredPosition.Y - Gap,
         };
@@ -68,10 +68,10 @@ public sealed class HeroModeUI : Component
 
     protected override void Update()
     {
-        const float Breath = 0.2f;
+        const float ExtraSeconds = 0.2f;
         // Slow motion or a pause keeps the message on screen for longer, so hints must wait longer, too.
         if (timeUp.ActiveSelf)
-            GameManager.Instance?.hud?.ReserveDialog(Breath);
+            GameManager.Instance?.hud?.ReserveDialog(ExtraSeconds);
         Fade(btnBackUpShip1, 0);
         Fade(btnBackUpShip2, 1);
         if (Input.KeyDown(Key.D1))
@@ -88,12 +88,8 @@ public sealed class HeroModeUI : Component
         SoundManager.Instance.PlaySoundFx("warning");
         trickLine.Value = Localize("trick_" + trick);
         MGCanvasHUD? hud = GameManager.Instance?.hud;
-        timeUp.Get<UIRect>()!.AnchoredPosition = hud is { DialogTimeLeft: > 0 }
-            ? timeUpPlace with
-            {
-                Y = BelowLesson,
-            }
-            : timeUpPlace;
+        bool isTextShown = hud is { DialogTimeLeft: > 0 };
+        timeUp.Get<UIRect>()!.AnchoredPosition = isTextShown ? new Vector2(timeUpPlace.X, BelowLesson) : timeUpPlace;
         hud?.ReserveDialog(TimeUpShownFor);
         timeUp.SetActive(true);
         timeUp.Transform.LocalScale = new Vector2(1.6f);
@@ -103,39 +99,42 @@ public sealed class HeroModeUI : Component
 
     internal void HideTimeUp() => timeUp.SetActive(false);
 
-    static bool IsFlying(int place) => TheShip.Kind == HeroFleet.ShipAt(place);
+    static bool IsFlying(int slot) => TheShip.Kind == HeroFleet.ShipAt(slot);
 
     /// <summary>Fades the button of the ship in use, and any button that covers an enemy.</summary>
-    static void Fade(Button button, int place)
+    static void Fade(Button button, int slot)
     {
         CanvasGroup group = button.GameObject.Get<CanvasGroup>()!;
-        float wanted = IsFlying(place) || Hides(button.Transform.Position) ? Faded : 1;
-        group.Alpha += (wanted - group.Alpha) * Math.Min(1, FadeRate * Time.Delta);
+        float alpha = IsFlying(slot) || Hides(button.Transform.Position) ? Faded : 1;
+        group.Alpha += (alpha - group.Alpha) * Math.Min(1, FadeRate * Time.Delta);
     }
 
-    static bool Hides(Vector2 place) =>
+    static bool Hides(Vector2 position) =>
         GameManager.aliveEnemies.Exists(enemy =>
-            Vector2.DistanceSquared(enemy.Transform.Position, place) < Reach * Reach
+            Vector2.DistanceSquared(enemy.Transform.Position, position) < Reach * Reach
         );
 
-    static void SwitchShip(int place)
+    static void SwitchShip(int slot)
     {
-        if (!GameManager.isPlaying || IsFlying(place) || TheShip.Body is not { isDead: false } ship)
+        if (!GameManager.isPlaying || IsFlying(slot) || TheShip.Body is not { isDead: false } ship)
             return;
         BattleEffects.Spawn("FxEnemyTele", ship.Transform.Position);
-        ship.SwitchShip(HeroFleet.ShipAt(place));
+        ship.SwitchShip(HeroFleet.ShipAt(slot));
     }
 
     public void updateWaveTime(float time)
     {
-        string shown = time > 0 ? $"{time}" : "";
-        if (time is > 0 and < Late && shown != waveTimeUI.Value)
+        string text = time > 0 ? $"{time}" : "";
+        if (time is > 0 and < Late && text != waveTimeUI.Value)
             waveTimeUI.Transform.PunchScale(new Vector2(Beat), BeatTime, 1);
-        waveTimeUI.Value = shown;
+        waveTimeUI.Value = text;
         waveTimeUI.Color = Color.Hex(
-            time > Soon ? "#00C5EC"
-            : time >= Late ? "#FFD800"
-            : "#FF3030"
+            time switch
+            {
+                > Soon => "#00C5EC",
+                >= Late => "#FFD800",
+                _ => "#FF3030",
+            }
         );
         dangerPanel.SetActive(time is > 0 and <= Danger);
     }

@@ -19,17 +19,17 @@ public sealed class Kuchiyose : Component
     public IEnumerator Open(List<Enemy> ring)
     {
         hole.SetActive(false);
-        Vector2[] places = [.. ring.Select(static enemy => enemy.Transform.Position)];
+        Vector2[] corners = [.. ring.Select(static enemy => enemy.Transform.Position)];
         LineRenderer outline = Line();
-        for (int i = 0; i <= places.Length; i++)
+        for (int i = 0; i <= corners.Length; i++)
         {
-            outline.Points = [.. places.Append(places[0]).Take(i + 1)];
-            yield return Wait.Seconds(OutlineTime / places.Length);
+            outline.Points = [.. corners.Append(corners[0]).Take(i + 1)];
+            yield return Wait.Seconds(OutlineTime / corners.Length);
         }
-        foreach (Vector2 place in places)
+        foreach (Vector2 corner in corners)
         {
-            Line().Points = [place, Place];
-            yield return Wait.Seconds(SpokeTime / places.Length);
+            Line().Points = [corner, Place];
+            yield return Wait.Seconds(SpokeTime / corners.Length);
         }
         hole.SetActive(true);
         hole.Transform.LocalScale = Vector2.Zero;

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Attacks of the enemies that are left when time is up.
+// Attacks of the enemies that remain when time is up.
 public sealed partial class NWaveTerra
 {
-    /// <summary>The player could not dodge more of them.</summary>
+    /// <summary>Limits for enemies that attack at the same time. The player could not dodge more of them.</summary>
     const int MaxMarksmen = 3;
     const int MaxHunters = 4;
     const int MaxBombs = 4;
@@ -28,34 +28,32 @@ public sealed partial class NWaveTerra
     static string AnyGun =>
         Rng.Range(0, 2) == 0 ? Planet.Current.Mode.ToString() : Rng.Pick([Aimed, "Fan", "Ring", "Burst"]);
 
-    static IEnumerator Play(PlanetTrick trick, List<Enemy> left) =>
+    static IEnumerator Play(PlanetTrick trick, List<Enemy> remaining) =>
         trick switch
         {
-            PlanetTrick.Dive => Dive(left),
-            PlanetTrick.Chase => Chase(left),
-            PlanetTrick.Shield => Shield(left),
-            PlanetTrick.Aim => Arm(left, AnyGun),
-            PlanetTrick.Roam => Roam(left),
-            PlanetTrick.Charge => Charge(left),
-            _ => BurstAll(left),
+            PlanetTrick.Dive => Dive(remaining),
+            PlanetTrick.Chase => Chase(remaining),
+            PlanetTrick.Shield => Shield(remaining),
+            PlanetTrick.Aim => Arm(remaining, AnyGun),
+            PlanetTrick.Roam => Roam(remaining),
+            PlanetTrick.Charge => Charge(remaining),
+            _ => BurstAll(remaining),
         };
 
-    static IEnumerable<Enemy> Living(List<Enemy> left) => left.Where(static enemy => enemy.GameObject.Active);
+    static IEnumerable<Enemy> Living(List<Enemy> remaining) => remaining.Where(static enemy => enemy.GameObject.Active);
 
-    static IEnumerator Dive(List<Enemy> left)
+    static IEnumerator Dive(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in Living(left))
+        foreach (Enemy enemy in Living(remaining))
         {
             StopMovement(enemy);
             enemy.GameObject.Add<NStone>();
             if (TheShip.Transform is { } ship)
             {
                 PlanetEnemyAddOn.Attach(enemy, "Diver");
-                enemy
-                    .eFly!.Track(
-                        enemy.Transform.TweenPosition(ship.Position, 1 + enemy.eFly.speedEnemySlow).Ease(Ease.InQuad)
-                    )
-                    .OnComplete(() => Explode(enemy));
+                EnemyFly flight = enemy.eFly!;
+                Tween dive = enemy.Transform.TweenPosition(ship.Position, 1 + flight.speedEnemySlow).Ease(Ease.InQuad);
+                flight.Track(dive).OnComplete(() => Explode(enemy));
             }
             yield return Wait.Seconds(BetweenDives);
         }
@@ -64,10 +62,10 @@ public sealed partial class NWaveTerra
     /// <summary>
     /// Sends a few enemies after the ship; those that can spray do so. The others wander in the upper half.
     /// </summary>
-    static IEnumerator Chase(List<Enemy> left)
+    static IEnumerator Chase(List<Enemy> remaining)
     {
         int hunters = 0;
-        foreach (Enemy enemy in Living(left))
+        foreach (Enemy enemy in Living(remaining))
         {
             StopMovement(enemy);
             if (hunters++ >= MaxHunters)
@@ -81,21 +79,21 @@ public sealed partial class NWaveTerra
         }
     }
 
-    static IEnumerator Roam(List<Enemy> left)
+    static IEnumerator Roam(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in Living(left))
+        foreach (Enemy enemy in Living(remaining))
         {
             StopMovement(enemy);
             NEnemyMoveRandom roam = enemy.GameObject.Add<NEnemyMoveRandom>();
-            roam.moveAllMap = left.Count <= MaxHunters;
+            roam.moveAllMap = remaining.Count <= MaxHunters;
             roam.maxTimeMove = RoamTime;
         }
-        return Arm(left, "Swirl");
+        return Arm(remaining, "Swirl");
     }
 
-    static IEnumerator Charge(List<Enemy> left)
+    static IEnumerator Charge(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in Living(left).Take(MaxHunters))
+        foreach (Enemy enemy in Living(remaining).Take(MaxHunters))
         {
             StopMovement(enemy);
             enemy.GameObject.Add<NMoveAround>();
@@ -103,15 +101,12 @@ public sealed partial class NWaveTerra
         }
     }
 
-    static IEnumerator Arm(List<Enemy> left, string gun)
+    static IEnumerator Arm(List<Enemy> remaining, string gun)
     {
-        foreach (Enemy enemy in Living(left).Take(MaxMarksmen))
+        foreach (Enemy enemy in Living(remaining).Take(MaxMarksmen))
         {
-            foreach (
-                SkarvelBaseShot shot in PlanetEnemyAddOn
-                    .Attach(enemy, "Guns/" + gun)
-                    .GetAllInChildren<SkarvelBaseShot>()
-            )
+            GameObject guns = PlanetEnemyAddOn.Attach(enemy, "Guns/" + gun);
+            foreach (SkarvelBaseShot shot in guns.GetAllInChildren<SkarvelBaseShot>())
                 shot._BulletTemplate = Planet.Current.Bullet;
             if (gun == Aimed)
                 enemy.GameObject.Add<NLockPlayer>().lockPlayer = true;
@@ -119,23 +114,23 @@ public sealed partial class NWaveTerra
         }
     }
 
-    static IEnumerator Shield(List<Enemy> left)
+    static IEnumerator Shield(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in Living(left))
+        foreach (Enemy enemy in Living(remaining))
         {
             NEnemyShield shield = enemy.GameObject.Add<NEnemyShield>();
             shield.minTimeActiveShield = 1;
             shield.maxTimeActiveShield = 2;
         }
-        return Arm(left, Aimed);
+        return Arm(remaining, Aimed);
     }
 
     /// <summary>
     /// Blows up a few enemies one after another. Each leaves a trap of the planet, unless it is shot in time.
     /// </summary>
-    static IEnumerator BurstAll(List<Enemy> left)
+    static IEnumerator BurstAll(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in Living(left).Take(MaxBombs))
+        foreach (Enemy enemy in Living(remaining).Take(MaxBombs))
         {
             BattleEffects.Spawn("FxNotiTele", enemy.Transform.Position);
             yield return Wait.Seconds(Fuse);

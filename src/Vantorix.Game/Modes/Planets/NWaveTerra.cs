@@ -51,32 +51,32 @@ public sealed partial class NWaveTerra : Component
         }
         HeroModeUI.Instance?.updateWaveTime(0);
         yield return Wait.Until(() => IsComplete || (!IsLastWave && Arrived.Count > 0));
-        List<Enemy> left = IsLastWave ? Enemies : Arrived;
-        if (left.Count > 0)
-            yield return StartRoutine(IsLastWave ? CallBoss(left) : StartNewAttack(left));
+        List<Enemy> remaining = IsLastWave ? Enemies : Arrived;
+        if (remaining.Count > 0)
+            yield return StartRoutine(IsLastWave ? CallBoss(remaining) : StartNewAttack(remaining));
     }
 
     /// <summary>
     /// Strengthens the remaining enemies and starts their new attack. The first time it is the planet's own, later
     /// often a random one.
     /// </summary>
-    IEnumerator StartNewAttack(List<Enemy> left)
+    IEnumerator StartNewAttack(List<Enemy> remaining)
     {
-        bool isUsual = !hasAttackChanged || Rng.Range(0, 2) == 0;
+        bool isOwnTrick = !hasAttackChanged || Rng.Range(0, 2) == 0;
         hasAttackChanged = true;
-        PlanetTrick trick = isUsual ? Planet.Current.Trick : Rng.Pick(Enum.GetValues<PlanetTrick>());
+        PlanetTrick trick = isOwnTrick ? Planet.Current.Trick : Rng.Pick(Enum.GetValues<PlanetTrick>());
         HeroModeUI.Instance?.ShowTimeUp(trick);
-        foreach (Enemy enemy in left)
+        foreach (Enemy enemy in remaining)
         {
             enemy.stopFire();
-            if (left.Count <= FewToGrow)
+            if (remaining.Count <= FewToGrow)
                 enemy.SetHp(enemy.hp * 2);
             PlanetEnemyAddOn.Attach(enemy, "Fury");
         }
-        for (float waited = 0; waited < Upgrade && Living(left).Any(); waited += Time.Delta)
+        for (float waited = 0; waited < Upgrade && Living(remaining).Any(); waited += Time.Delta)
             yield return null;
-        if (Living(left).Any())
-            yield return StartRoutine(Play(trick, left));
+        if (Living(remaining).Any())
+            yield return StartRoutine(Play(trick, remaining));
         else
             HeroModeUI.Instance?.HideTimeUp();
     }
@@ -108,9 +108,8 @@ public sealed partial class NWaveTerra : Component
             ring[i].Transform.TweenRotation(angle * 180 / MathF.PI + 90, timeMoveToCircle);
         }
         yield return Wait.Seconds(timeMoveToCircle);
-        yield return StartRoutine(
-            Templates.Create("Planets/Summoner", Kuchiyose.Place, parent: Transform).Get<Kuchiyose>()!.Open(ring)
-        );
+        GameObject summoner = Templates.Create("Planets/Summoner", Kuchiyose.Place, parent: Transform);
+        yield return StartRoutine(summoner.Get<Kuchiyose>()!.Open(ring));
         HeroBosses.Summon(Transform.Children[0], ring.Sum(static enemy => Math.Max(0, enemy.hp)));
         yield return Wait.Seconds(1);
         foreach (Enemy enemy in ring)

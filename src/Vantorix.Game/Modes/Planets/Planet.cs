@@ -42,12 +42,19 @@ public sealed record Planet(
     public static int Reached => DecodeData.Get(GAMESTATE.LEVEL_HERO, 1);
 
     /// <summary>The reason why the planet is locked, as a text for the player; null if it is open.</summary>
-    public string? Obstacle =>
-        !IsReached ? Localize("planet_locked", All[Number - 2].Title)
-        : DecodeData.Get(GAMESTATE.LEVEL) < Level
-            ? Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
-        : ItemManager.GetAllCurrentStar() < Stars ? Localize("planet_stars", Stars)
-        : null;
+    public string? Obstacle
+    {
+        get
+        {
+            if (!IsReached)
+                return Localize("planet_locked", All[Number - 2].Title);
+            if (DecodeData.Get(GAMESTATE.LEVEL) < Level)
+                return Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1);
+            if (ItemManager.GetAllCurrentStar() < Stars)
+                return Localize("planet_stars", Stars);
+            return null;
+        }
+    }
 
     public GamePlayMode Mode => GamePlayMode.Terra + Number - 1;
     public int Cleared => Math.Clamp(Reached - 1 - Levels * (Number - 1), 0, Levels);
@@ -61,10 +68,13 @@ public sealed record Planet(
     /// <summary>
     /// Returns the stone for a win of this level, or null. Level 10 gives the planet's first stone, but only sometimes.
     /// </summary>
-    public TypeRewardAll? StoneOf(int level) =>
-        level == Levels || GAMESTATE.heroStone1Levels.Contains(level) ? TypeRewardAll.EVOLVE_STONE_1 + 2 * Number - 2
-        : GAMESTATE.heroStone2Levels.Contains(level) ? TypeRewardAll.EVOLVE_STONE_1 + 2 * Number - 1
-        : null;
+    public TypeRewardAll? StoneOf(int level)
+    {
+        TypeRewardAll first = TypeRewardAll.EVOLVE_STONE_1 + 2 * (Number - 1);
+        if (level == Levels || GAMESTATE.heroStone1Levels.Contains(level))
+            return first;
+        return GAMESTATE.heroStone2Levels.Contains(level) ? first + 1 : null;
+    }
 }
 
 /// <summary>How a planet's enemies attack when time is up.</summary>

@@ -20,12 +20,9 @@ public static class PlanetRewards
         yield return new(new(TypeRewardAll.GOLD, GoldOf(planet, level)));
         if (IsFirst(planet, level) && HasCrystal(level))
             yield return new(new(TypeRewardAll.CRYSTAL, 1));
-        if (planet.StoneOf(level) is { } stone && (level < Planet.Levels || !IsTakenToday(planet)))
-            yield return new(
-                new(stone, 1),
-                level < Planet.Levels ? "" : $"{100 * GAMESTATE.heroStoneRate:0}%",
-                IsDaily: level == Planet.Levels
-            );
+        bool isLast = level == Planet.Levels;
+        if (planet.StoneOf(level) is { } stone && !(isLast && IsTakenToday(planet)))
+            yield return new(new(stone, 1), isLast ? $"{100 * GAMESTATE.heroStoneRate:0}%" : "", IsDaily: isLast);
     }
 
     static bool HasCrystal(int level) => level % 2 == 0;
@@ -76,7 +73,7 @@ public static class PlanetRewards
 
     /// <summary>One digit for each type of stone: 1 if a win of level 10 has given it today.</summary>
     static string TakenStones =>
-        MGEncryptedData.GetString(DailyStones) is { Length: 10 } kept ? kept : new string('0', 10);
+        MGEncryptedData.GetString(DailyStones) is { Length: 10 } stored ? stored : new string('0', 10);
 
     static bool IsTakenToday(Planet planet) => TakenStones[2 * planet.Number - 2] == '1';
 

@@ -47,7 +47,7 @@ public static class PlanetWaves
     }
 
     /// <summary>
-    /// Returns the seconds until time is up. A player who has just unlocked the level needs about that long; a stronger
+    /// Returns the time limit in seconds. A player who has just unlocked the level needs about that long; a stronger
     /// one finishes earlier.
     /// </summary>
     public static float TimeOf(Planet planet, int level, int wave) =>

@@ -42,7 +42,7 @@ public sealed class ChoseHeroLevel : Component
     public Transform levels = null!;
     public Button btnClickLevel = null!;
 
-    internal void Show(Planet planet, Action<Planet, int> fly)
+    internal void Show(Planet planet, Action<Planet, int> open)
     {
         bool isOpen = planet.Obstacle == null;
         picture.Sprite = planet.Look;
@@ -51,9 +51,9 @@ public sealed class ChoseHeroLevel : Component
         currentLevel.Value = isOpen ? $"{planet.Cleared}/{Planet.Levels}" : "";
         obstacle.Value = planet.Obstacle ?? "";
         ojLockPlanet.SetActive(!isOpen);
-        btnClickLevel.OnClick.Set(() => fly(planet, planet.NextLevel));
+        btnClickLevel.OnClick.Set(() => open(planet, planet.NextLevel));
         for (int level = 1; isOpen && level <= Planet.Levels; level++)
-            Templates.Create("UI/PlanetLevel", parent: levels).Get<PlanetLevel>()!.Show(planet, level, fly);
+            Templates.Create("UI/PlanetLevel", parent: levels).Get<PlanetLevel>()!.Show(planet, level, open);
     }
 }
 
@@ -65,14 +65,17 @@ public sealed class PlanetLevel : Component
     public Text number = null!;
     public Button button = null!;
 
-    internal void Show(Planet planet, int level, Action<Planet, int> fly)
+    internal void Show(Planet planet, int level, Action<Planet, int> open)
     {
         bool isWon = level <= planet.Cleared;
         bool isNext = level == planet.Cleared + 1;
         frame.Sprite = Sprite.Load(
-            isNext ? "ui/button-primary"
-            : isWon ? "ui/button-success"
-            : "ui/button-disabled"
+            (isNext, isWon) switch
+            {
+                (true, _) => "ui/button-primary",
+                (_, true) => "ui/button-success",
+                _ => "ui/button-disabled",
+            }
         );
         number.Value = $"{level}";
         stone.GameObject.SetActive(planet.StoneOf(level) != null);
@@ -84,6 +87,6 @@ public sealed class PlanetLevel : Component
         button.Interactable = isWon || isNext;
         if (isNext)
             button.GameObject.Add<ContinueKeyTarget>();
-        button.OnClick.Set(() => fly(planet, level));
+        button.OnClick.Set(() => open(planet, level));
     }
 }

@@ -5,11 +5,10 @@ namespace Vantorix.Game;
 /// <summary>Starts the fight with the damage that other players have already done to the boss.</summary>
 sealed class PreDamagedBoss : Component
 {
-    /// <summary>
-    /// Seconds that the boss would last if it had to face this ship only, and shortest time over which to measure the
-    /// ship's firepower.
-    /// </summary>
+    /// <summary>Seconds that the boss would last if it had to face this ship only.</summary>
     const float SoloFightSeconds = 60;
+
+    /// <summary>Shortest time over which to measure the ship's firepower.</summary>
     const float MinMeasureSeconds = 10;
 
     readonly List<MGBaseModule> broken = [];
@@ -24,27 +23,30 @@ sealed class PreDamagedBoss : Component
     /// Spreads the earlier damage over the parts in the order of a fight. In each phase, the critical part comes last,
     /// because its loss ends the phase.
     /// </summary>
-    public void ApplyEarlierDamage(MGBossController boss, long whole, long left)
+    public void ApplyEarlierDamage(MGBossController boss, long fullHealth, long healthLeft)
     {
-        (this.boss, seconds, boss.phaseDuration) = (boss, boss.phaseDuration, []);
-        (usualHealth, boss.soloHealth) = (boss.hp * boss.hpMult, HealthAgainstOneShip);
-        Dictionary<MGBaseModule, (long Whole, long Left)> health = [];
-        long lost = Math.Max(0, whole - left);
-        foreach (
-            MGBaseModule part in boss.phaseObjects.SelectMany(static phase =>
-                phase.OrderBy(static part => part.isCritical)
-            )
-        )
+        this.boss = boss;
+        // This component ends the phases instead of the boss.
+        seconds = boss.phaseDuration;
+        boss.phaseDuration = [];
+        usualHealth = boss.hp * boss.hpMult;
+        boss.soloHealth = HealthAgainstOneShip;
+        Dictionary<MGBaseModule, (long Full, long Left)> health = [];
+        long damageLeft = Math.Max(0, fullHealth - healthLeft);
+        IEnumerable<MGBaseModule> parts = boss.phaseObjects.SelectMany(static phase =>
+            phase.OrderBy(static part => part.isCritical)
+        );
+        foreach (MGBaseModule part in parts)
         {
-            long own = Math.Max(1, (long)(whole * (double)part.parentHealthShare));
-            long gone = Math.Min(own, lost);
-            lost -= gone;
-            health[part] = (own, own - gone);
-            if (gone == own)
+            long full = Math.Max(1, (long)(fullHealth * (double)part.parentHealthShare));
+            long damage = Math.Min(full, damageLeft);
+            damageLeft -= damage;
+            health[part] = (full, full - damage);
+            if (damage == full)
                 broken.Add(part);
         }
         boss.Multi_SetBossHP(
-            whole,
+            fullHealth,
             [.. boss.childModules.Select(part => Math.Max(1, health.GetValueOrDefault(part).Left))]
         );
         foreach ((MGBaseModule part, (long full, _)) in health)
@@ -55,13 +57,12 @@ sealed class PreDamagedBoss : Component
     /// Returns the health that the boss would have against this ship only. It grows with the ship's firepower, and is
     /// at least that of the campaign boss.
     /// </summary>
-    float HealthAgainstOneShip() =>
-        Math.Max(
-            usualHealth,
-            SoloFightSeconds
-                * boss.childModules.Sum(static part => part.damageTaken)
-                / Math.Max(MinMeasureSeconds, fightSeconds)
-        );
+    float HealthAgainstOneShip()
+    {
+        float damage = boss.childModules.Sum(static part => part.damageTaken);
+        float measuredSeconds = Math.Max(MinMeasureSeconds, fightSeconds);
+        return Math.Max(usualHealth, SoloFightSeconds * damage / measuredSeconds);
+    }
 
     protected override void Start() => StartRoutine(RemoveBrokenParts());
 
@@ -91,28 +92,27 @@ sealed class PreDamagedBoss : Component
     }
 
     /// <summary>
-    /// Starts the next phase without a loss of health: it takes over what the current one has left, because only damage
-    /// by players may count.
+    /// Starts the next phase without a loss of health: the next parts take over the remaining health of the current
+    /// ones, because only damage by players may count.
     /// </summary>
     public void StartNextPhase()
     {
-        int now = boss.currentPhase;
-        if (
-            boss.phaseObjects.ElementAtOrDefault(now + 1) is not { Count: > 0 } next
-            || boss.isBossDestroyed
-            || boss.isPlayingDieAnim
-        )
+        if (boss.isBossDestroyed || boss.isPlayingDieAnim)
             return;
-        float left = boss.phaseObjects[now]
+        int current = boss.currentPhase;
+        if (boss.phaseObjects.ElementAtOrDefault(current + 1) is not { Count: > 0 } nextParts)
+            return;
+        float healthLeft = boss.phaseObjects[current]
             .Where(static part => part is { isDead: false, hp: > 0 })
             .Sum(static part => part.hp);
-        boss.hp += left;
-        boss.ChangePhase(now + 1);
-        float whole = next.Sum(static part => part.maxHp);
-        foreach (MGBaseModule part in next)
+        boss.hp += healthLeft;
+        boss.ChangePhase(current + 1);
+        float nextHealth = nextParts.Sum(static part => part.maxHp);
+        foreach (MGBaseModule part in nextParts)
         {
-            float more = left * part.maxHp / whole;
-            (part.hp, part.maxHp) = (part.hp + more, part.maxHp + more);
+            float addedHealth = healthLeft * part.maxHp / nextHealth;
+            part.hp += addedHealth;
+            part.maxHp += addedHealth;
         }
     }
 }

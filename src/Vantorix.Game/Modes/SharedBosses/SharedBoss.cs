@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
 {
     /// <summary>
-    /// Share by which the boss speeds up each second. It has more health than one ship can take, so it must win in the
-    /// end.
+    /// Share by which the boss speeds up each second. It has more health than one ship can destroy, so it must win in
+    /// the end.
     /// </summary>
     const float Rage = 0.003f;
 
@@ -16,9 +16,8 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
     public void Spawn(GameManager battle)
     {
         battle.clanBoss = Templates.Create(BossBook.WaveOf(Number, 1));
-        MGBossController body = battle.clanBossController = battle.clanBoss.GetInChildren<MGBossController>(
-            inactive: true
-        )!;
+        MGBossController body = battle.clanBoss.GetInChildren<MGBossController>(inactive: true)!;
+        battle.clanBossController = body;
         body.flyAwayEnabled = false;
         body.canHeal = false;
         body.angryIncrAnim = Rage;
@@ -33,7 +32,7 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
         }
     }
 
-    /// <summary>Returns the damage to the shared pool: what the ship dealt, or after a win all that was left.</summary>
+    /// <summary>Returns the damage to the shared pool. After a win, it is all the health that was left.</summary>
     public long Damage(GameManager battle, bool isWon) =>
         isWon ? Left : Math.Min(Left, Worth * (battle.clanBossController?.Multi_GetDamageTaken().Sum() ?? 0));
 }

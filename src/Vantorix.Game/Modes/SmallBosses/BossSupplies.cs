@@ -18,23 +18,23 @@ sealed class BossSupplies : Component
 
     int boss = -1;
 
-    protected override void Start() => StartRoutine(Send());
+    protected override void Start() => StartRoutine(DropSupplies());
 
     protected override void Update()
     {
         if (GameManager.state != GameManager.State.Playing || LevelManager.Instance.waveIndex == boss)
             return;
         boss = LevelManager.Instance.waveIndex;
-        Vector2 before = new(Rng.Range(-1f, 1f), Top);
+        Vector2 position = new(Rng.Range(-1f, 1f), Top);
         if (boss > 0 && boss % BossesOfSuper == 0)
-            Send(BonusController.SUPER_ITEM_INDEX, before);
+            Send(BonusController.SUPER_ITEM_INDEX, position);
         else if (TheShip.Controls is { isMaxLevelBull: false })
-            Send(BonusController.BULLET_ITEM_INDEX, before);
+            Send(BonusController.BULLET_ITEM_INDEX, position);
     }
 
-    static void Send(int kind, Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(kind);
+    static void Send(int kind, Vector2 position) => Pools.Spawn<BonusController>("Bonus", position).SetType(kind);
 
-    IEnumerator Send()
+    IEnumerator DropSupplies()
     {
         while (true)
         {
@@ -44,21 +44,27 @@ sealed class BossSupplies : Component
         }
     }
 
-    static void Drop(PlayerController ship, Vector2 at, int draw)
+    /// <summary>
+    /// Drops power for half of the rolls, otherwise a ship or a drone. With full power, those two share its half.
+    /// </summary>
+    /// <param name="roll">Random number from 0 to 99.</param>
+    static void Drop(PlayerController ship, Vector2 position, int roll)
     {
-        if (draw < 50 && !ship.isMaxLevelBull)
-            Send(BonusController.BULLET_ITEM_INDEX, at);
-        else if (draw is < 25 or (>= 50 and < 80))
-            DropShip(ship, at);
-        else if (draw >= 25 && ItemManager.countAvailableMini > 0)
-            Pools.Spawn<BonusMiniController>("BonusMini", at).SetType(Rng.Range(0, ItemManager.countAvailableMini));
+        if (roll < 50 && !ship.isMaxLevelBull)
+            Send(BonusController.BULLET_ITEM_INDEX, position);
+        else if (roll is < 25 or (>= 50 and < 80))
+            DropShip(ship, position);
+        else if (roll >= 25 && ItemManager.countAvailableMini > 0)
+            Pools
+                .Spawn<BonusMiniController>("BonusMini", position)
+                .SetType(Rng.Range(0, ItemManager.countAvailableMini));
     }
 
-    static void DropShip(PlayerController ship, Vector2 at)
+    static void DropShip(PlayerController ship, Vector2 position)
     {
         int kind = BonusController.GetRandomType(ship.typeBull, ship.levelBull);
         Enemy.AddFilterShipByWave(ref kind);
         if (BonusController.IsShip(kind))
-            Send(kind, at);
+            Send(kind, position);
     }
 }

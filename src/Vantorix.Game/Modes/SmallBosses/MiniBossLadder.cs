@@ -63,9 +63,12 @@ public static class MiniBossLadder
     /// Returns the element that a boss adds to its own attacks: fire for red ones, ice for blue ones.
     /// </summary>
     internal static ElementType BreathOf(int boss) =>
-        boss > LastRed ? ElementType.Ice
-        : boss > LastPlain ? ElementType.Fire
-        : ElementType.None;
+        boss switch
+        {
+            > LastRed => ElementType.Ice,
+            > LastPlain => ElementType.Fire,
+            _ => ElementType.None,
+        };
 
     public static int StarsFor(int stage) => FirstStars + MoreStars * (stage - 1);
 

@@ -53,7 +53,8 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     }
 
     /// <summary>
-    /// Tells how little was missing only if the last boss won. At an earlier one, that would be no comfort.
+    /// Tells how little was missing, but only after a defeat by the last boss. At an earlier one, it would be no
+    /// comfort.
     /// </summary>
     public override string? DefeatRemark(int passed) =>
         passed == ItemManager.stageMiniSelect - 1 ? NarrowMissRemark(passed) : null;

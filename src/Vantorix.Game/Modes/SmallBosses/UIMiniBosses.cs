@@ -58,18 +58,18 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         ScrollToStage();
     }
 
-    void SlideToStage(int to)
+    void SlideToStage(int target)
     {
-        if (to == stage)
+        if (target == stage)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        int way = Math.Sign(to - stage);
-        Select(to);
+        int direction = Math.Sign(target - stage);
+        Select(target);
         ScrollToStage();
         Tweens.KillAll(picture.GameObject);
         Tween
             .Value(
-                Aside * way,
+                Aside * direction,
                 0,
                 Slide,
                 x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x },
@@ -79,12 +79,17 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     }
 
     /// <summary>Scrolls the selected stage to the middle, as far as possible.</summary>
-    void ScrollToStage() =>
-        scroll.NormalizedPosition = new Vector2(Math.Clamp((stage - 3) / (float)(MiniBossLadder.Stages - 5), 0, 1), 0);
-
-    void Select(int to)
+    void ScrollToStage()
     {
-        stage = to;
+        const int Visible = 5;
+        int before = stage - 1 - Visible / 2;
+        float position = before / (float)(MiniBossLadder.Stages - Visible);
+        scroll.NormalizedPosition = new Vector2(Math.Clamp(position, 0, 1), 0);
+    }
+
+    void Select(int newStage)
+    {
+        stage = newStage;
         bool isOpen = stage <= MiniBossLadder.Cleared + 1;
         bool hasStars = ItemManager.GetAllCurrentStar() >= MiniBossLadder.StarsFor(stage);
         picture.Sprite = BossBook.PortraitOfMini(stage);

@@ -82,19 +82,17 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
     static GiftLook OfCard(CardInfo card)
     {
         (string picture, string words) = Cards[(int)card.cardType - 1];
-        return Make(
-            Help,
-            picture,
-            0.62f,
-            card.cardType == CardType.PowerCard ? $"{Localize(words)} +{(int)card.cardLevel}" : Localize(words)
-        );
+        string text = Localize(words);
+        if (card.cardType == CardType.PowerCard)
+            text += $" +{(int)card.cardLevel}";
+        return Make(Help, picture, 0.62f, text);
     }
 
     /// <summary>Scales the image to the size of the gift, because the sprites differ in size.</summary>
-    public void Show(SpriteRenderer on)
+    public void Show(SpriteRenderer renderer)
     {
-        on.Sprite = Sprite.Load(Picture, Colours);
-        Vector2 size = on.Sprite.Size;
-        on.Transform.LocalScale = new Vector2(Size / Math.Max(size.X, size.Y));
+        renderer.Sprite = Sprite.Load(Picture, Colours);
+        Vector2 size = renderer.Sprite.Size;
+        renderer.Transform.LocalScale = new Vector2(Size / Math.Max(size.X, size.Y));
     }
 }

@@ -31,10 +31,10 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
     static LobbySurvivalSquad() => World.OnReset(static () => pendingSquad = null);
 
     /// <param name="number">Number of a friend's squad, or of the squad that races again.</param>
-    public static void Enter(SquadEntry way, int number, SurvivalPrice price, bool isMaster, Action refused)
+    public static void Enter(SquadEntry entry, int number, SurvivalPrice price, bool isMaster, Action onFailed)
     {
         WaitScene.ShowLoadingLite();
-        void Come(SquadResponse reply)
+        void OpenLobby(SquadResponse reply)
         {
             WaitScene.HideLoading();
             pendingSquad = (reply, price, isMaster);
@@ -46,32 +46,32 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
         {
             WaitScene.HideLoading();
             ToastManager.instance.Show(problem);
-            refused();
+            onFailed();
         }
-        if (way == SquadEntry.Join)
+        if (entry == SquadEntry.Join)
             GameRequests.SendClanRequest(
                 SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = number }),
-                Come,
+                OpenLobby,
                 Failed,
                 _ => Failed(Localize("survival_squad_not_found"))
             );
         else
             GameRequests.SendClanRequest(
                 SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new() { squadId = number }),
-                Come,
+                OpenLobby,
                 Failed
             );
     }
 
     protected override void Start()
     {
-        if (pendingSquad is not { } known)
+        if (pendingSquad is not { } pending)
         {
             WaitScene.LoadScene("Home");
             return;
         }
         SoundManager.Instance.PlayMenuMusicBg();
-        (squad, price, isMaster) = known;
+        (squad, price, isMaster) = pending;
         pendingSquad = null;
         btnStart.OnClick.Set(StartGame);
         ShowDetail();
@@ -83,8 +83,10 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
     void ShowDetail()
     {
         for (int i = 0; i < listSquadTeam.Length; i++)
-            listSquadTeam[i]
-                .Show(squad.squad.ElementAtOrDefault(i), squad.squad.ElementAtOrDefault(i)?.id == squad.you);
+        {
+            PvPSurvivalUser? user = squad.squad.ElementAtOrDefault(i);
+            listSquadTeam[i].Show(user, user?.id == squad.you);
+        }
         txtSquadID.Value = $"{squad.squadId}";
         txtCountMemberInSquad.Value = $"{squad.squad.Count}/{MaxPlayers}";
         btnStart.GameObject.SetActive(IsLeader);

@@ -33,15 +33,19 @@ public sealed class MessageStartGroup : Component
     double since;
     bool wasReached;
 
-    protected override void Start() => (corner, group.Alpha) = (Rect.AnchoredPosition, 0);
+    protected override void Start()
+    {
+        corner = Rect.AnchoredPosition;
+        group.Alpha = 0;
+    }
 
     /// <summary>
     /// Shows the message in the middle once more if the player has reached the wave at the last moment.
     /// </summary>
-    void ShowReached(double left)
+    void ShowReached(double secondsLeft)
     {
         wasReached = true;
-        if (left > Soon)
+        if (secondsLeft > Soon)
             return;
         since = Time.UnscaledNow;
         SoundManager.Instance.PlaySoundUI("star", isOneShot: true);
@@ -71,31 +75,37 @@ public sealed class MessageStartGroup : Component
             since = Time.UnscaledNow;
             wasReached = false;
         }
-        double left = Math.Max(0, ((isStart ? room.takeOff : room.restrictTime) - race.Now) / 1000);
-        double passed = Time.UnscaledNow - since;
+        double deadline = isStart ? room.takeOff : room.restrictTime;
+        double secondsLeft = Math.Max(0, (deadline - race.Now) / 1000);
+        double secondsShown = Time.UnscaledNow - since;
+        bool isLate = !isStart && secondsLeft <= Soon;
         if (isReached && !wasReached)
-            ShowReached(left);
-        else if (!isStart && !isReached && left <= Soon)
-            PlayTick((int)Math.Ceiling(left));
+            ShowReached(secondsLeft);
+        else if (isLate && !isReached)
+            PlayTick((int)Math.Ceiling(secondsLeft));
         group.Alpha = isStart || announced > 0 ? 1 : 0;
         txtWave.Value = isStart ? Localize("survival_take_off") : Localize("survival_wave_limit", announced);
-        txtTime.Value =
-            isReached || (isStart && left <= 0)
-                ? ""
-                : TimeSpan
-                    .FromSeconds(Math.Ceiling(left))
-                    .ToString("m\\:ss", System.Globalization.CultureInfo.InvariantCulture);
-        txtTime.Color = !isStart && left <= Soon ? Late : Calm;
+        bool isTimeHidden = isReached || (isStart && secondsLeft <= 0);
+        txtTime.Value = isTimeHidden ? "" : FormatTime(secondsLeft);
+        txtTime.Color = isLate ? Late : Calm;
         txtWave.Color = isReached ? Done : Color.White;
         done.SetActive(isReached);
-        float way = isStart ? 0 : (float)Math.Clamp((passed - ReadFor) / Flies, 0, 1);
-        way = way * way * (3 - 2 * way);
+        float progress = isStart ? 0 : (float)Math.Clamp((secondsShown - ReadFor) / Flies, 0, 1);
+        // Ease in and out.
+        progress = progress * progress * (3 - 2 * progress);
         // While it moves, draw it below enemies and bullets; in the corner, above everything.
-        GameObject.Get<Canvas>()!.SortingLayer = way < 1 ? "Notices" : "Hud";
+        GameObject.Get<Canvas>()!.SortingLayer = progress < 1 ? "Notices" : "Hud";
         // The number pulses in the last seconds.
-        float beat = !isStart && !isReached && left <= Soon ? 1 + 0.12f * (float)Math.Abs(Math.Sin(left * Math.PI)) : 1;
-        float size = isStart ? Large : Middling;
-        Rect.AnchoredPosition = Vector2.Lerp(isStart ? middle : above, corner, way);
-        Transform.LocalScale = new Vector2((size + (1 - size) * way) * beat);
+        float pulse = 1;
+        if (isLate && !isReached)
+            pulse = 1 + 0.12f * (float)Math.Abs(Math.Sin(secondsLeft * Math.PI));
+        float scale = isStart ? Large : Middling;
+        Rect.AnchoredPosition = Vector2.Lerp(isStart ? middle : above, corner, progress);
+        Transform.LocalScale = new Vector2((scale + (1 - scale) * progress) * pulse);
     }
+
+    static string FormatTime(double seconds) =>
+        TimeSpan
+            .FromSeconds(Math.Ceiling(seconds))
+            .ToString("m\\:ss", System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -10,7 +10,12 @@ static class RaceOfTheDay
     static SurvivalSetting? open;
     static double lastRequestTime = double.NegativeInfinity;
 
-    static RaceOfTheDay() => World.OnReset(static () => (open, lastRequestTime) = (null, double.NegativeInfinity));
+    static RaceOfTheDay() =>
+        World.OnReset(static () =>
+        {
+            open = null;
+            lastRequestTime = double.NegativeInfinity;
+        });
 
     /// <summary>Name of the special race or of the master league, with the time that is left.</summary>
     public static string Note
@@ -18,10 +23,9 @@ static class RaceOfTheDay
         get
         {
             string name = Name;
-            return open is { IsMaster: true, LeftOfMaster.Ticks: > 0 }
-                    ? Localize("survival_master_on", EventTime.Text(open.LeftOfMaster))
-                : name == "" ? ""
-                : $"{name} · {EventTime.Text(open!.Left)}";
+            if (open is { IsMaster: true, LeftOfMaster.Ticks: > 0 })
+                return Localize("survival_master_on", EventTime.Text(open.LeftOfMaster));
+            return name == "" ? "" : $"{name} · {EventTime.Text(open!.Left)}";
         }
     }
 
@@ -30,14 +34,7 @@ static class RaceOfTheDay
     {
         get
         {
-            if (
-                open is not { Left.Ticks: > 0, LeftOfMaster.Ticks: > 0 }
-                && Time.UnscaledNow >= lastRequestTime + (open == null ? Pause : ExpiredPause)
-            )
-            {
-                lastRequestTime = Time.UnscaledNow;
-                SurvivalSetting.Read(static told => open = told);
-            }
+            RequestIfOutdated();
             return open?.Kind switch
             {
                 PvPSurvivalType.Survival100 => Localize("survival_title") + " 100",
@@ -45,5 +42,16 @@ static class RaceOfTheDay
                 _ => "",
             };
         }
+    }
+
+    static void RequestIfOutdated()
+    {
+        if (open is { Left.Ticks: > 0, LeftOfMaster.Ticks: > 0 })
+            return;
+        double pause = open == null ? Pause : ExpiredPause;
+        if (Time.UnscaledNow < lastRequestTime + pause)
+            return;
+        lastRequestTime = Time.UnscaledNow;
+        SurvivalSetting.Read(static setting => open = setting);
     }
 }

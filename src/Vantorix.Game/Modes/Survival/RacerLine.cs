@@ -17,7 +17,9 @@ public sealed class RacerLine : Component
         if (racer == null)
             return;
         mark.SetActive(racer.dead);
-        (txtPlace.Value, txtName.Value, txtWave.Value) = (place, Text.Escape(racer.name), racer.dead ? "" : $"{wave}");
+        txtPlace.Value = place;
+        txtName.Value = Text.Escape(racer.name);
+        txtWave.Value = racer.dead ? "" : $"{wave}";
         txtPlace.Color = txtName.Color = txtWave.Color = racer.dead ? Fallen : colour;
     }
 }

@@ -15,15 +15,22 @@ public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAl
                 PvPSurvivalType.SurvivalSquad => ItemManager.GetStateRewardSurvivalSquad(Place),
                 _ => ItemManager.GetStateRewardSurvival(Place),
             } != 0;
-        set =>
-            (
-                Kind switch
-                {
-                    PvPSurvivalType.Survival100 => (Action<int, int>)ItemManager.SetStateRewardSurvival1vs100,
-                    PvPSurvivalType.SurvivalSquad => ItemManager.SetStateRewardSurvivalSquad,
-                    _ => ItemManager.SetStateRewardSurvival,
-                }
-            )(Place, value ? 1 : 0);
+        set
+        {
+            int state = value ? 1 : 0;
+            switch (Kind)
+            {
+                case PvPSurvivalType.Survival100:
+                    ItemManager.SetStateRewardSurvival1vs100(Place, state);
+                    break;
+                case PvPSurvivalType.SurvivalSquad:
+                    ItemManager.SetStateRewardSurvivalSquad(Place, state);
+                    break;
+                default:
+                    ItemManager.SetStateRewardSurvival(Place, state);
+                    break;
+            }
+        }
     }
 }
 
@@ -62,15 +69,20 @@ public static class SurvivalAwards
     public static void RecordPlace(PvPSurvivalType kind, int place)
     {
         MGEncryptedData.SetInt("HasTopS" + (int)kind, place > 0 ? 1 : 0);
-        int last = kind == PvPSurvivalType.Survival30 ? 30 : 100;
-        (
-            kind switch
-            {
-                PvPSurvivalType.Survival100 => (Action<int>)ItemManager.SetTopSurvival1vs100,
-                PvPSurvivalType.SurvivalSquad => ItemManager.SetTopSurvivalSquad,
-                _ => ItemManager.SetTopSurvival,
-            }
-        )(place > 0 ? Math.Min(place, BestOf(kind)) : last);
+        int lastPlace = kind == PvPSurvivalType.Survival30 ? 30 : 100;
+        int best = place > 0 ? Math.Min(place, BestOf(kind)) : lastPlace;
+        switch (kind)
+        {
+            case PvPSurvivalType.Survival100:
+                ItemManager.SetTopSurvival1vs100(best);
+                break;
+            case PvPSurvivalType.SurvivalSquad:
+                ItemManager.SetTopSurvivalSquad(best);
+                break;
+            default:
+                ItemManager.SetTopSurvival(best);
+                break;
+        }
     }
 
     public static void BeginDay()

@@ -6,6 +6,9 @@ public sealed partial class SurvivalItemManager
     const int ShipCount = 10;
     const int Wings = 10;
 
+    /// <summary>Number of the first of the three strongest ships.</summary>
+    const int FirstStrongShip = 8;
+
     /// <summary>
     /// Weights of the ten ships, up to a wave counted from 0. Each win of the day delays the better ships by two waves.
     /// </summary>
@@ -68,25 +71,21 @@ public sealed partial class SurvivalItemManager
 
     SurvivalItemInfo? ShipOrSkin(int waveIndex)
     {
-        const int Steps = 20;
-        int? drawn = isMaster
-            ? CurrentShip >= ShipCount - 1
-                ? Rng.Range(8, ShipCount + 1)
-                : Rng.Range(CurrentShip, CurrentShip + 2)
-            : Ship(waveIndex);
+        const int MaxWaves = 20;
+        int? drawn = isMaster ? CurrentOrNextShip() : Ship(waveIndex);
         if (drawn is not { } ship)
             return null;
-        int held = ship switch
+        int delay = ship switch
         {
             < 7 => 0,
             7 => difficulty / 3,
             8 => difficulty / 2,
             _ => difficulty,
         };
-        int later = Math.Clamp(waveIndex - SkinsFrom[ship - 1] - held, 0, Steps);
-        float first = isMaster ? 30 + 0.5f * later : 20 + 0.5f * later;
-        float second = isMaster ? 20 + 0.5f * later : 10 + later;
-        float third = isMaster ? second : 10 + 1.5f * later;
+        int waves = Math.Clamp(waveIndex - SkinsFrom[ship - 1] - delay, 0, MaxWaves);
+        float first = isMaster ? 30 + 0.5f * waves : 20 + 0.5f * waves;
+        float second = isMaster ? 20 + 0.5f * waves : 10 + waves;
+        float third = isMaster ? second : 10 + 1.5f * waves;
         int skin = Draw([
             (0, Math.Max(0, 100 - first - second - third)),
             (1, first),
@@ -95,21 +94,34 @@ public sealed partial class SurvivalItemManager
             (4, third / 2),
         ]);
         if (skin == 0)
-            return (isMaster ? Ship(waveIndex) : ship) is { } plain ? new(SurvivalItem.Ship, plain) : null;
-        while (isMaster && skin > 0 && !(Skins.IsOwned(ship, skin) && ItemManager.SkinOf(ship) != skin))
+        {
+            int? plainShip = isMaster ? Ship(waveIndex) : ship;
+            return plainShip is { } number ? new(SurvivalItem.Ship, number) : null;
+        }
+        while (isMaster && skin > 0 && !IsNewSkin(ship, skin))
             skin--;
         return skin == 0 ? null : new(SurvivalItem.Skin, ship, skin);
     }
+
+    /// <summary>
+    /// Draws the ship of a skin. Players who already fly one of the best ships get one of the three strongest.
+    /// </summary>
+    static int CurrentOrNextShip()
+    {
+        int current = CurrentShip;
+        return current >= ShipCount - 1 ? Rng.Range(FirstStrongShip, ShipCount + 1) : Rng.Range(current, current + 2);
+    }
+
+    /// <summary>Returns whether the player owns the skin but does not use it at the moment.</summary>
+    static bool IsNewSkin(int ship, int skin) => Skins.IsOwned(ship, skin) && ItemManager.SkinOf(ship) != skin;
 
     SurvivalItemInfo? DroneOf(int waveIndex, int skin)
     {
         int drone = Rng.Range(1, DronesByWave.Last(row => waveIndex >= row.From).Drones + 1);
         if (isMaster && !Drones.IsOwned(drone))
             return null;
-        return new(
-            skin == 1 && (!isMaster || Drones.OwnsSkin(drone, 1)) ? SurvivalItem.DroneSkin1 : SurvivalItem.Drone,
-            drone
-        );
+        bool hasSkin = skin == 1 && (!isMaster || Drones.OwnsSkin(drone, 1));
+        return new(hasSkin ? SurvivalItem.DroneSkin1 : SurvivalItem.Drone, drone);
     }
 
     SurvivalItemInfo? Wing()

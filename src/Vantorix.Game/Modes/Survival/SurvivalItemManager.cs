@@ -52,11 +52,11 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
         const float CardWeight = 15;
         const float StoneWeight = 5;
         (_, float power, float evolve) = Strength.Last(row => waveIndex >= row.From);
-        float less = ReductionFactor(waveIndex);
-        float card = dropped.Count < CardInfo.All.Length ? CardWeight * less : 0;
+        float factor = ReductionFactor(waveIndex);
+        float card = dropped.Count < CardInfo.All.Length ? CardWeight * factor : 0;
         float stone = HasStone || ItemManager.GetStoneSurvival() >= MaxStones ? 0 : StoneWeight;
-        power = power * less;
-        evolve = evolve * less;
+        power *= factor;
+        evolve *= factor;
         return
         [
             (SurvivalItem.Power, power),
@@ -89,15 +89,17 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
             (SurvivalItem.Evolve, 5),
         ];
 
-    static T Draw<T>(IReadOnlyList<(T What, float Weight)> from)
+    /// <summary>Returns a random item. Those with more weight are drawn more often.</summary>
+    static T Draw<T>(IReadOnlyList<(T Item, float Weight)> entries)
     {
-        float left = Rng.Value * from.Sum(static entry => entry.Weight);
-        foreach ((T what, float weight) in from)
+        float roll = Rng.Value * entries.Sum(static entry => entry.Weight);
+        foreach ((T item, float weight) in entries)
         {
-            if ((left -= weight) < 0)
-                return what;
+            roll -= weight;
+            if (roll < 0)
+                return item;
         }
-        return from.Last(static entry => entry.Weight > 0).What;
+        return entries.Last(static entry => entry.Weight > 0).Item;
     }
 
     SurvivalItemInfo Draw((SurvivalItem, float)[] group, int waveIndex) =>

@@ -93,25 +93,25 @@ public sealed class SurvivalJoinCost
     }
 
     /// <summary>Counts a race. Call it when the race starts, not when the player enters the waiting room.</summary>
-    public static void IncreaseMatchCount(string race)
+    public static void IncreaseMatchCount(string raceId)
     {
         // The day may have changed since the player entered.
-        SurvivalJoinCost today = new();
-        if (IsVideoWatched && today.FreeTurnsLeft == 0)
-            MGEncryptedData.SetString(Video, race);
+        SurvivalJoinCost cost = new();
+        if (IsVideoWatched && cost.FreeTurnsLeft == 0)
+            MGEncryptedData.SetString(Video, raceId);
         MGEncryptedData.SetInt(Flown, FlownToday + 1);
-        MGEncryptedData.SetString(LastRace, race);
+        MGEncryptedData.SetString(LastRace, raceId);
     }
 
     public static void CountVictory() => MGEncryptedData.SetInt(Won, WonToday + 1);
 
     /// <summary>Undoes the count of a race that was called off, and makes its video available again.</summary>
-    public static void RefundRace(string race)
+    public static void RefundRace(string raceId)
     {
-        if (MGEncryptedData.GetString(LastRace) != race)
+        if (MGEncryptedData.GetString(LastRace) != raceId)
             return;
         MGEncryptedData.SetString(LastRace, "");
-        if (MGEncryptedData.GetString(Video) == race)
+        if (MGEncryptedData.GetString(Video) == raceId)
             WatchVideo();
         MGEncryptedData.SetInt(Flown, Math.Max(0, FlownToday - 1));
     }

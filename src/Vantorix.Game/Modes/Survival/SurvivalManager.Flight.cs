@@ -44,32 +44,17 @@ public sealed partial class SurvivalManager
             return;
         if (!isLoaded && Now >= Room.beginTime)
             Load();
-        else if (
-            isLoaded
-            && !IsFlying
-            && LevelManager.instanceExists
-            && LevelManager.Instance.preloadCompleted
-            && Now >= Room.takeOff
-        )
+        else if (IsReadyToTakeOff && Now >= Room.takeOff)
             TakeOff();
-        if (
-            IsFlying
-            && !HasFallen
-            && Room.restrictWave > 1
-            && Room.restrictWave != limitSeen
-            && Now >= Room.restrictTime
-        )
+        bool hasNewLimit = Room.restrictWave > 1 && Room.restrictWave != limitSeen;
+        if (IsFlying && !HasFallen && hasNewLimit && Now >= Room.restrictTime)
             CheckWaveLimit();
     }
 
-    SurvivalResult.Race RaceTerms =>
-        new(
-            Kind,
-            IsMaster,
-            isDoubled,
-            Room.users.Select(static user => user.tId).Distinct().Count(),
-            Room.users.Count - Squad.Count()
-        );
+    bool IsReadyToTakeOff =>
+        isLoaded && !IsFlying && LevelManager.instanceExists && LevelManager.Instance.preloadCompleted;
+
+    SurvivalResult.Race RaceTerms => new(Kind, IsMaster, isDoubled, TeamCount, Room.users.Count - Squad.Count());
 
     /// <summary>
     /// Takes the price once, when the race is about to start. If a new day has begun since the player chose it, a free
@@ -103,7 +88,8 @@ public sealed partial class SurvivalManager
 
     void Load()
     {
-        (isLoaded, loadingSince) = (true, Stopwatch.GetTimestamp());
+        isLoaded = true;
+        loadingSince = Stopwatch.GetTimestamp();
         // An open popup would cover the battle.
         PopupManager.Instance.HideAllPopup();
         WaitScene.LoadScene(SurvivalMode.Of(Kind).Loading);
@@ -137,11 +123,11 @@ public sealed partial class SurvivalManager
     /// <summary>
     /// Ends the flight for this player. Single players wait for their final place, while a squad flies on.
     /// </summary>
-    void EndFlight(DeadReason why)
+    void EndFlight(DeadReason cause)
     {
         if (HasFallen)
             return;
-        reason = why == DeadReason.NONE ? DeadReason.WASTED : why;
+        reason = cause == DeadReason.NONE ? DeadReason.WASTED : cause;
         nextRequestTime = 0;
         SurvivalRun.Current?.RemoveOfferedGifts();
         if (GameManager.hasInstance)
@@ -164,10 +150,8 @@ public sealed partial class SurvivalManager
             return;
         }
         GiveUp();
-        End(
-            MatchOutcome.Lost,
-            Math.Max(2, Room.users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count())
-        );
+        int teamsLeft = Room.users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count();
+        End(MatchOutcome.Lost, Math.Max(2, teamsLeft));
     }
 
     void End(MatchOutcome outcome, int? place = null)
@@ -178,12 +162,8 @@ public sealed partial class SurvivalManager
         // A computer that slept while the race loaded has missed it. The server has recorded nothing, either.
         if (!IsFlying)
             outcome = MatchOutcome.CalledOff;
-        Result = SurvivalResult.From(
-            this,
-            outcome,
-            place ?? Place,
-            Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.countWave : 1)
-        );
+        int wave = LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.countWave) : 1;
+        Result = SurvivalResult.From(this, outcome, place ?? Place, wave);
         Stakes.Settle(Room.roomId, outcome);
         if (outcome != MatchOutcome.CalledOff)
             Result.PayOut(RaceTerms, Room.roomId);

@@ -13,13 +13,13 @@ public sealed partial class SurvivalManager
 
     void NoteFallen(PvPSurvivalRoom room)
     {
-        foreach (
-            PvPSurvivalUser user in room
-                .users.AsEnumerable()
-                .Reverse()
-                .Where(user => user.dead && queuedPlayers.Add(user.id))
-        )
-            Fallen.Enqueue(user);
+        // The list is sorted by place, so the first player who went down is the last one in it.
+        for (int i = room.users.Count - 1; i >= 0; i--)
+        {
+            PvPSurvivalUser user = room.users[i];
+            if (user.dead && queuedPlayers.Add(user.id))
+                Fallen.Enqueue(user);
+        }
     }
 
     public void SendTrap(int trap) =>

@@ -65,16 +65,19 @@ public sealed partial class SurvivalManager : Component
 
     public bool IsMe(PvPSurvivalUser user) => user.id == you;
 
+    /// <summary>Number of teams in the race. A single player counts as a team.</summary>
+    public int TeamCount => Room.users.Select(static user => user.tId).Distinct().Count();
+
     /// <summary>Returns the place of a team, from 1. The best member decides the place of a squad.</summary>
     public int PlaceOf(int team)
     {
         int place = 1;
-        HashSet<int> before = [];
+        HashSet<int> betterTeams = [];
         foreach (PvPSurvivalUser user in Room.users)
         {
             if (user.tId == team)
                 return place;
-            if (before.Add(user.tId))
+            if (betterTeams.Add(user.tId))
                 place++;
         }
         return place;
@@ -181,26 +184,29 @@ public sealed partial class SurvivalManager : Component
             clock.IgnoreStandstill(passed);
         if (!isAsking && Now >= nextRequestTime)
             Ping();
-        if (
-            clock.Silence
-            > (
-                IsFlying && !HasFallen ? FlightTimeout
-                : HasMates ? WatchingTimeout
-                : Waiting
-            )
-        )
+        if (clock.Silence > SilenceTimeout)
             LoseConnection();
         else if (Room.roomStatus == RoomStatus.PLAYING)
             AdvanceRace();
+    }
+
+    double SilenceTimeout
+    {
+        get
+        {
+            if (IsFlying && !HasFallen)
+                return FlightTimeout;
+            return HasMates ? WatchingTimeout : Waiting;
+        }
     }
 
     /// <summary>Reports the state of this player, and reads that of the race.</summary>
     void Ping()
     {
         isAsking = true;
-        nextRequestTime =
-            Now + (Room.roomStatus == RoomStatus.PLAYING && isLoaded ? FlightPollInterval : WaitingPollInterval);
-        PushDataPvPSurvivalRequest told = new()
+        bool isInBattle = Room.roomStatus == RoomStatus.PLAYING && isLoaded;
+        nextRequestTime = Now + (isInBattle ? FlightPollInterval : WaitingPollInterval);
+        PushDataPvPSurvivalRequest report = new()
         {
             roomId = Room.roomId,
             wave = OwnWave,
@@ -209,28 +215,25 @@ public sealed partial class SurvivalManager : Component
             master = IsMaster,
         };
         GameRequests.SendClanRequest(
-            told,
+            report,
             reply =>
             {
                 isAsking = false;
                 if (GameObject.IsAlive() && Result == null && !isCutOff)
-                    HandleResponse(reply, told.dead);
+                    HandleResponse(reply, report.dead);
             },
             _ => isAsking = false
         );
     }
 
-    void HandleResponse(PushDataPvPSurvivalResponse reply, bool knowsOfFall)
+    void HandleResponse(PushDataPvPSurvivalResponse reply, bool isFallReported)
     {
         if (reply.room is not { } room)
         {
             // The race is gone: the server has restarted, or has given up on this player after a long silence. Anything
             // but a win means the last place.
             WasTimedOut |= reason != DeadReason.WASTED;
-            End(
-                reply.outcome,
-                reply.outcome == MatchOutcome.Won ? 1 : Room.users.Select(static user => user.tId).Distinct().Count()
-            );
+            End(reply.outcome, reply.outcome == MatchOutcome.Won ? 1 : TeamCount);
             return;
         }
         clock.Synchronise(reply.time);
@@ -248,7 +251,7 @@ public sealed partial class SurvivalManager : Component
         bool isSquadOut = Squad.All(static mate => mate.dead);
         if (room.roomStatus == RoomStatus.FINISHED && !isSquadOut)
             End(MatchOutcome.Won);
-        else if (isSquadOut && (knowsOfFall || !IsSquad) && HasFallen)
+        else if (isSquadOut && (isFallReported || !IsSquad) && HasFallen)
             End(MatchOutcome.Lost);
         Changed.Raise();
     }

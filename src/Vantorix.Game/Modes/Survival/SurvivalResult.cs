@@ -49,13 +49,13 @@ public sealed record SurvivalResult(
     {
         if (outcome == MatchOutcome.CalledOff || race.Me is not { } me)
             return None with { Outcome = outcome };
-        int teams = race.Room.users.Select(static user => user.tId).Distinct().Count();
+
         (int gold, int crystals) = outcome == MatchOutcome.Won ? DrawBonus() : (0, 0);
         SurvivalRun? run = SurvivalRun.Current;
         return new(
             outcome,
             place,
-            teams,
+            race.TeamCount,
             wave,
             GameManager.hasInstance ? GameManager.Instance.timebonus : 0,
             gold + (run?.Gold ?? 0),
@@ -83,20 +83,20 @@ public sealed record SurvivalResult(
     {
         if (!isWon)
         {
-            (None with { Outcome = MatchOutcome.Lost, Place = race.Teams }).PayOut(race, token);
+            SurvivalResult defeat = None with { Outcome = MatchOutcome.Lost, Place = race.Teams };
+            defeat.PayOut(race, token);
             return;
         }
         (int gold, int crystals) = DrawBonus();
-        (
-            None with
-            {
-                Outcome = MatchOutcome.Won,
-                Place = 1,
-                Gold = gold,
-                Crystals = crystals,
-                Beaten = race.Rivals,
-            }
-        ).PayOut(race, token);
+        SurvivalResult victory = None with
+        {
+            Outcome = MatchOutcome.Won,
+            Place = 1,
+            Gold = gold,
+            Crystals = crystals,
+            Beaten = race.Rivals,
+        };
+        victory.PayOut(race, token);
         UnclaimedRewards.Add(new RewardList(token).Show(TypeRewardAll.GOLD, gold));
         if (crystals > 0)
             UnclaimedRewards.Add(new RewardList(token).Show(TypeRewardAll.CRYSTAL, crystals));

@@ -147,9 +147,9 @@ public sealed class SurvivalRun : Component
                 break;
             case SurvivalItem.Evolve:
                 // The ship may already have a higher level.
-                int known = ItemManager.evolveLevel[ship.typeBull];
+                int current = ItemManager.evolveLevel[ship.typeBull];
                 ResetEvolveLevels();
-                ItemManager.evolveLevel[ship.typeBull] = Math.Max(known, gift.value);
+                ItemManager.evolveLevel[ship.typeBull] = Math.Max(current, gift.value);
                 Player.Instance.ActivateEvolve(true);
                 break;
             case SurvivalItem.Card:

@@ -10,17 +10,14 @@ public sealed record SurvivalSetting(PvPSurvivalType Kind, DateTime Until, bool 
 
     /// <summary>Passes null if the server does not answer.</summary>
     public static void Read(Action<SurvivalSetting?> done) =>
-        GameRequests.ReadPvPSurvivalInfo.Read(reply =>
-            done(
-                reply is not { status: ReplyStatus.Ok }
-                    ? null
-                    : new(
-                        reply.kind,
-                        Now.AddMilliseconds(reply.tillEndMs),
-                        reply.onTimeMaster,
-                        Now.AddMilliseconds(reply.tillChangeMasterMs)
-                    )
-            )
+        GameRequests.ReadPvPSurvivalInfo.Read(reply => done(reply is { status: ReplyStatus.Ok } ? From(reply) : null));
+
+    static SurvivalSetting From(ReadPvPSurvivalInfoResponse reply) =>
+        new(
+            reply.kind,
+            Now.AddMilliseconds(reply.tillEndMs),
+            reply.onTimeMaster,
+            Now.AddMilliseconds(reply.tillChangeMasterMs)
         );
 }
 

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class SurvivalWaves
 {
-    static readonly (int From, DataConfigLevelofDefficult Calmer)[] Rows =
+    static readonly (int From, DataConfigLevelofDefficult Settings)[] Rows =
     [
         (
             1,
@@ -62,5 +62,5 @@ static class SurvivalWaves
         (25, new() { fireRate = 100 }),
     ];
 
-    public static DataConfigLevelofDefficult Of(int wave) => Rows.Last(row => Math.Max(1, wave) >= row.From).Calmer;
+    public static DataConfigLevelofDefficult Of(int wave) => Rows.Last(row => Math.Max(1, wave) >= row.From).Settings;
 }

@@ -53,54 +53,44 @@ public sealed class UISurvivalEndgame : Component
 
     void Show(SurvivalManager race, SurvivalResult result)
     {
-        bool isOff = result.Outcome == MatchOutcome.CalledOff;
-        if (!isOff)
+        bool isCalledOff = result.Outcome == MatchOutcome.CalledOff;
+        if (!isCalledOff)
             SoundManager.Instance.PlayMusic(result.IsWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
-        txtTitle.Value = Localize(
-            isOff ? "match_called_off"
-            : !result.IsWon
-                ? race.HasCrashed ? "survival_out"
-                    : "match_lost"
-            : race.HasFallen ? "match_won"
-            : "survival_won"
-        );
-        txtPlace.Value = isOff ? "" : Localize("survival_place", result.Place, result.Of);
-        txtAbout.Value =
-            isOff ? Localize("match_given_back")
-            : race.HasLoadedLate ? Localize("msg_load_game_timeout")
-            : race.WasTimedOut && !result.IsWon ? Localize("match_was_away")
-            : About(result, race.IsSquad);
+        txtTitle.Value = Localize(TitleKeyOf(race, result));
+        txtPlace.Value = isCalledOff ? "" : Localize("survival_place", result.Place, result.Of);
+        txtAbout.Value = About(race, result);
         txtMode.Value = Localize(NameOf(race.Kind));
         masterLeague.SetActive(race.IsMaster);
-        facts.SetActive(!isOff);
+        facts.SetActive(!isCalledOff);
         wave.Value = $"{result.Wave}";
         time.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
-        Dictionary<TypeRewardAll, int> others = GameManager.hasInstance
-            ? EndRewards.FoundIn(GameManager.Instance).ToDictionary(static one => one.Id, static one => one.Amount)
+        Dictionary<TypeRewardAll, int> foundItems = GameManager.hasInstance
+            ? EndRewards.FoundIn(GameManager.Instance).ToDictionary(static item => item.Id, static item => item.Amount)
             : [];
-        int With(TypeRewardAll id, int paid = 0) => others.Remove(id, out int amount) ? paid + amount : paid;
+        // Adds what was found in the battle to what the race has paid.
+        int TotalOf(TypeRewardAll id, int paid = 0) => foundItems.Remove(id, out int amount) ? paid + amount : paid;
         foreach (
             (Text text, int amount) in new[]
             {
-                (gold, With(TypeRewardAll.GOLD, result.Gold + (Offer?.DoubledGold ?? 0))),
-                (crystal, With(TypeRewardAll.CRYSTAL, result.Crystals)),
+                (gold, TotalOf(TypeRewardAll.GOLD, result.Gold + (Offer?.DoubledGold ?? 0))),
+                (crystal, TotalOf(TypeRewardAll.CRYSTAL, result.Crystals)),
                 (pvpPoint, result.Points),
-                (txtMedal, With(TypeRewardAll.BOSS_MEDAL)),
+                (txtMedal, TotalOf(TypeRewardAll.BOSS_MEDAL)),
             }
         )
         {
             text.Value = amount > 0 ? "+" + Number(amount) : "0";
             // A worse place may earn no points after good ones on the same day. Show the 0 then.
-            text.Transform.Parent!.GameObject.SetActive(amount > 0 || (text == pvpPoint && !isOff));
+            text.Transform.Parent!.GameObject.SetActive(amount > 0 || (text == pvpPoint && !isCalledOff));
         }
-        ResultBadge.Fill(found, [.. others.Select(static one => (one.Key, one.Value))]);
-        if (others.Count > 0)
+        ResultBadge.Fill(found, [.. foundItems.Select(static item => (item.Key, item.Value))]);
+        if (foundItems.Count > 0)
         {
             // The offer to double the gold is below, so the panel grows upwards.
-            UIRect sheet = panel.Get<UIRect>()!;
-            sheet.SizeDelta += new Vector2(0, MoreRoom);
-            sheet.AnchoredPosition += new Vector2(0, MoreRoom / 2);
+            UIRect panelRect = panel.Get<UIRect>()!;
+            panelRect.SizeDelta += new Vector2(0, MoreRoom);
+            panelRect.AnchoredPosition += new Vector2(0, MoreRoom / 2);
         }
         boost.SetActive(result.Points > 0 && ItemManager.boosterX2);
         objStone.SetActive(result.Stone > 0);
@@ -112,21 +102,38 @@ public sealed class UISurvivalEndgame : Component
         panel.SetActive(true);
         panel.Transform.TweenScale(1, 0.35f).From(0.85f).Ease(Ease.OutBack).Unscaled();
         panel.GetOrAdd<CanvasGroup>().IgnoreTapsUntilPause();
-        if (!isOff)
+        if (!isCalledOff)
             Offer?.Show();
     }
 
     /// <summary>The offer to double the gold of the race.</summary>
     static UIDoubleGold? Offer => UIGameplay.instance?.uiDoubleGold;
 
-    static string About(SurvivalResult result, bool isSquad) =>
-        result switch
+    static string TitleKeyOf(SurvivalManager race, SurvivalResult result)
+    {
+        if (result.Outcome == MatchOutcome.CalledOff)
+            return "match_called_off";
+        if (result.IsWon)
+            return race.HasFallen ? "match_won" : "survival_won";
+        return race.HasCrashed ? "survival_out" : "match_lost";
+    }
+
+    static string About(SurvivalManager race, SurvivalResult result)
+    {
+        if (result.Outcome == MatchOutcome.CalledOff)
+            return Localize("match_given_back");
+        if (race.HasLoadedLate)
+            return Localize("msg_load_game_timeout");
+        if (race.WasTimedOut && !result.IsWon)
+            return Localize("match_was_away");
+        return result switch
         {
-            { IsWon: true } => Localize(isSquad ? "survival_squad_left" : "survival_last_flying"),
+            { IsWon: true } => Localize(race.IsSquad ? "survival_squad_left" : "survival_last_flying"),
             { KilledBy: not "" } => Localize("survival_you_fell_to", Text.Escape(result.KilledBy)),
             { Why: DeadReason.TOO_SLOW } => Localize("survival_you_late"),
             _ => Localize("survival_you_fell"),
         };
+    }
 
     public static string NameOf(PvPSurvivalType kind) =>
         kind switch

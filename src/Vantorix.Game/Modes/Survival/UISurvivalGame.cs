@@ -69,13 +69,9 @@ public sealed class UISurvivalGame : Component
         txtAlive.Transform.Parent!.GameObject.SetActive(race.Result == null);
         squad.SetActive(race is { IsSquad: true, Result: null });
         ShowLeaders(race);
-        int own = race.Room.users.FindIndex(race.IsMe);
-        ShowRacer(
-            me,
-            race,
-            own >= 0 && race is { IsSquad: false, Result: null } ? race.Room.users[own] : null,
-            own + 1
-        );
+        int ownIndex = race.Room.users.FindIndex(race.IsMe);
+        bool isOwnShown = ownIndex >= 0 && race is { IsSquad: false, Result: null };
+        ShowRacer(me, race, isOwnShown ? race.Room.users[ownIndex] : null, ownIndex + 1);
         if (race.IsSquad)
             ShowSquad(race);
         ShowFalls(race);
@@ -87,28 +83,30 @@ public sealed class UISurvivalGame : Component
     void ShowLeaders(SurvivalManager race)
     {
         if (race.Room.users.FirstOrDefault()?.tId is { } first && first != leader)
-            (leader, leadersUntil) = (first, Time.UnscaledNow + LeadersFor);
+        {
+            leader = first;
+            leadersUntil = Time.UnscaledNow + LeadersFor;
+        }
         list.SetActive(race.Result == null && Time.UnscaledNow < leadersUntil);
-        PvPSurvivalUser[] ahead = [.. race.Room.users.Where(user => !race.IsSquad || user.tId == leader).Take(Leaders)];
+        PvPSurvivalUser[] shown = [.. race.Room.users.Where(user => !race.IsSquad || user.tId == leader).Take(Leaders)];
         for (int i = 0; i < Leaders; i++)
-            ShowRacer(leaders[i], race, ahead.ElementAtOrDefault(i), i + 1);
+            ShowRacer(leaders[i], race, shown.ElementAtOrDefault(i), i + 1);
     }
 
-    /// <summary>The client knows its own wave before the server does.</summary>
-    static void ShowRacer(RacerLine line, SurvivalManager race, PvPSurvivalUser? racer, int place) =>
-        line.Show(
-            racer,
-            $"{place}",
-            racer == null ? 0
-                : race.IsMe(racer) ? Math.Max(racer.wave, race.OwnWave)
-                : racer.wave
-        );
+    static void ShowRacer(RacerLine line, SurvivalManager race, PvPSurvivalUser? racer, int place)
+    {
+        int wave = racer?.wave ?? 0;
+        // The client knows its own wave before the server does.
+        if (racer != null && race.IsMe(racer))
+            wave = Math.Max(wave, race.OwnWave);
+        line.Show(racer, $"{place}", wave);
+    }
 
     void ShowSquad(SurvivalManager race)
     {
-        PvPSurvivalUser[] own = [.. race.Squad];
+        PvPSurvivalUser[] members = [.. race.Squad];
         for (int i = 0; i < mates.Length; i++)
-            ShowRacer(mates[i], race, own.ElementAtOrDefault(i), i + 1);
+            ShowRacer(mates[i], race, members.ElementAtOrDefault(i), i + 1);
         txtRank.Value = Localize("survival_squad_place", race.Place);
         bool isWatching = race is { HasFallen: true, Result: null };
         watching.SetActive(isWatching);
@@ -140,10 +138,11 @@ public sealed class UISurvivalGame : Component
 
     void ShowTrap(SurvivalManager race)
     {
-        const double Shown = 4;
+        const double ShownSeconds = 4;
         if (race.Trap is { } news && news != shownTrap)
         {
-            (shownTrap, trapUntil) = (news, Time.UnscaledNow + Shown);
+            shownTrap = news;
+            trapUntil = Time.UnscaledNow + ShownSeconds;
             txtTrap.Value = Localize(
                 news.IsMine ? "survival_trap_sent" : "survival_trap_taken",
                 Text.Escape(news.Name),

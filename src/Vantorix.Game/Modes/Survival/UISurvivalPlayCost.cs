@@ -78,11 +78,11 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
             begin();
         });
 
-    void PlayInSquad(SquadEntry way)
+    void PlayInSquad(SquadEntry entry)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Hide();
-        UiPlaySurvivalGame.Instance.Show(way, open.IsMaster);
+        UiPlaySurvivalGame.Instance.Show(entry, open.IsMaster);
     }
 
     void Tick()
@@ -94,21 +94,24 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
             Open();
             return;
         }
-        SurvivalJoinCost cost = new();
+
         txtKind.Value = Localize(UISurvivalEndgame.NameOf(open.Kind));
         txtUntil.Value = Localize("survival_until", EventTime.Text(open.Left));
         txtMaster.Value = Localize(
             open.IsMaster ? "survival_master_on" : "survival_master_next",
             EventTime.Text(open.LeftOfMaster)
         );
-        txtFreeTurn.Value =
-            cost.FreeTurnsLeft > 0 ? Localize("survival_free_left", cost.FreeTurnsLeft)
-            : SurvivalJoinCost.FreeTurnsOfNextDay == 0 ? ""
-            : Localize(
-                "survival_free_next",
-                EventTime.Text(SurvivalJoinCost.GetRemainFreeTurnTime() - TrustedTime.Instance.Now),
-                SurvivalJoinCost.FreeTurnsOfNextDay
-            );
+        txtFreeTurn.Value = FreeTurnText(new SurvivalJoinCost());
+    }
+
+    static string FreeTurnText(SurvivalJoinCost cost)
+    {
+        if (cost.FreeTurnsLeft > 0)
+            return Localize("survival_free_left", cost.FreeTurnsLeft);
+        if (SurvivalJoinCost.FreeTurnsOfNextDay == 0)
+            return "";
+        TimeSpan untilNextDay = SurvivalJoinCost.GetRemainFreeTurnTime() - TrustedTime.Instance.Now;
+        return Localize("survival_free_next", EventTime.Text(untilNextDay), SurvivalJoinCost.FreeTurnsOfNextDay);
     }
 
     void Refresh()

@@ -35,14 +35,14 @@ public sealed class UISurvivalRoom : Component, IBackStep
             return;
         }
         SoundManager.Instance.PlayMenuMusicBg();
-        const int Few = 30;
-        const float Raised = 70;
-        bool isSmall = race.Seats <= Few;
+        const int MaxLargeCards = 30;
+        const float SquadSpace = 70;
+        bool isSmall = race.Seats <= MaxLargeCards;
         few.GameObject.SetActive(isSmall);
         many.GameObject.SetActive(!isSmall);
         squad.SetActive(race.IsSquad);
         if (!race.IsSquad)
-            many.GameObject.Get<UIRect>()!.AnchoredPosition += new Vector2(0, Raised);
+            many.GameObject.Get<UIRect>()!.AnchoredPosition += new Vector2(0, SquadSpace);
         masterLeague.SetActive(race.IsMaster);
         txtMode.Value = Localize(UISurvivalEndgame.NameOf(race.Kind));
         for (int i = 0; i < race.Seats; i++)
@@ -62,34 +62,42 @@ public sealed class UISurvivalRoom : Component, IBackStep
         TurnCards(race);
         PvPSurvivalUser[] mates = [.. race.Squad];
         for (int i = 0; race.IsSquad && i < listMyTeam.Length; i++)
-            listMyTeam[i].Show(mates.ElementAtOrDefault(i), mates.ElementAtOrDefault(i) is { } mate && race.IsMe(mate));
+        {
+            PvPSurvivalUser? mate = mates.ElementAtOrDefault(i);
+            listMyTeam[i].Show(mate, mate != null && race.IsMe(mate));
+        }
         txtJoined.Value = $"{shown}/{race.Seats}";
-        bool isCalled = race.Room.beginTime > 0;
-        btnLeave.SetActive(!isCalled);
-        double left = Math.Max(
-            0,
-            Math.Ceiling(((isCalled ? race.Room.beginTime : race.ExpectedBegin) - race.Now) / 1000)
-        );
-        string clock = isCalled ? $"{left}" : "";
+        bool isFull = race.Room.beginTime > 0;
+        btnLeave.SetActive(!isFull);
+        long beginTime = isFull ? race.Room.beginTime : race.ExpectedBegin;
+        double secondsLeft = Math.Max(0, Math.Ceiling((beginTime - race.Now) / 1000));
+        string clock = isFull ? $"{secondsLeft}" : "";
         if (clock != txtClock.Value && clock != "")
             SoundManager.Instance.PlaySoundUI("count", isOneShot: true);
         txtClock.Value = clock;
-        txtState.Value = isCalled ? Localize("survival_all_here") : Localize("survival_waiting", left);
+        txtState.Value = isFull ? Localize("survival_all_here") : Localize("survival_waiting", secondsLeft);
     }
 
     void TurnCards(SurvivalManager race)
     {
         List<PvPSurvivalUser> users = race.Room.users;
-        int there = Math.Min(users.Count, cards.Count);
+        int joined = Math.Min(users.Count, cards.Count);
         // The more players have entered, the faster their cards appear.
-        if (shown < there && Time.UnscaledNow >= nextCard)
+        if (shown < joined && Time.UnscaledNow >= nextCard)
         {
-            double pause = Math.Min(MaxCardPause, CatchUpSeconds / (there - shown));
-            for (shown++; (nextCard += pause) < Time.UnscaledNow - pause && shown < there; shown++) { }
+            double pause = Math.Min(MaxCardPause, CatchUpSeconds / (joined - shown));
+            shown++;
+            nextCard += pause;
+            // After a long frame, several cards are due at once.
+            while (nextCard < Time.UnscaledNow - pause && shown < joined)
+            {
+                shown++;
+                nextCard += pause;
+            }
             nextCard = Math.Max(nextCard, Time.UnscaledNow);
             SoundManager.Instance.PlaySoundUI("type", isOneShot: true);
         }
-        shown = Math.Min(shown, there);
+        shown = Math.Min(shown, joined);
         for (int i = 0; i < cards.Count; i++)
             cards[i].Show(i < shown ? users[i] : null, i < shown && race.IsMe(users[i]));
     }

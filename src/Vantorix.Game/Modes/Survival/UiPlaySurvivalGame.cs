@@ -25,23 +25,23 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
 
     SquadEntry entry;
     bool isMaster;
-    int last;
+    int lastSquad;
 
     protected override InputField? RequestedField => entry == SquadEntry.Join ? inputText : null;
 
     protected override void Start() => inputText.OnSubmit.Add(_ => pay.free.Click());
 
-    /// <param name="last">Number of the squad that races again.</param>
-    public void Show(SquadEntry way, bool isMaster, int last = 0)
+    /// <param name="lastSquad">Number of the squad that races again.</param>
+    public void Show(SquadEntry entry, bool isMaster, int lastSquad = 0)
     {
-        this.entry = way;
+        this.entry = entry;
         this.isMaster = isMaster;
-        this.last = last;
-        txtTitle.Value = Localize("survival_squad_" + way.ToString().ToLowerInvariant());
-        txtAbout.Value = Localize("survival_squad_about_" + way.ToString().ToLowerInvariant());
-        number.SetActive(way == SquadEntry.Join);
+        this.lastSquad = lastSquad;
+        txtTitle.Value = Localize("survival_squad_" + entry.ToString().ToLowerInvariant());
+        txtAbout.Value = Localize("survival_squad_about_" + entry.ToString().ToLowerInvariant());
+        number.SetActive(entry == SquadEntry.Join);
         // Without the number field, the text is in the middle.
-        txtAbout.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, way == SquadEntry.Join ? 118 : 44);
+        txtAbout.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, entry == SquadEntry.Join ? 118 : 44);
         inputText.Value = "";
         pay.Show(Enter);
         if (pay.video.GameObject.ActiveSelf)
@@ -51,11 +51,8 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
 
     void Enter(SurvivalPrice price)
     {
-        int squad = last;
-        if (
-            entry == SquadEntry.Join
-            && !(int.TryParse(inputText.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0)
-        )
+        int squad = lastSquad;
+        if (entry == SquadEntry.Join && !TryReadNumber(out squad))
         {
             ToastManager.instance.Show(Localize("survival_squad_number_wrong"));
             RefocusNumber();
@@ -72,6 +69,9 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
             SurvivalManager.Join(PvPSurvivalType.SurvivalSquad, price, isMaster);
         });
     }
+
+    bool TryReadNumber(out int squad) =>
+        int.TryParse(inputText.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0;
 
     void RefocusNumber() => RequestedField?.FocusAndSelect();
 }

@@ -42,10 +42,10 @@ public sealed class ViewSurvivalSquadUser : Component
 
     void Pop()
     {
-        const float Takes = 0.25f;
+        const float PopSeconds = 0.25f;
         Transform view = this.view.Transform;
         view.LocalScale = new Vector2(0.2f);
-        view.TweenScale(1, Takes).Ease(Ease.OutBack);
+        view.TweenScale(1, PopSeconds).Ease(Ease.OutBack);
     }
 
     public void ClickAvatar()

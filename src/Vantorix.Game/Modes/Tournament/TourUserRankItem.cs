@@ -28,7 +28,8 @@ public sealed class TourUserRankItem : Component
     public void SetData(int place, TournamentAllScore player, bool isOwn)
     {
         Show(place, player.userId, player.nickname, player.countryCode, player.ava, isOwn);
-        (wave.Value, time.Value) = ("", Number(player.score));
+        wave.Value = "";
+        time.Value = Number(player.score);
         prize.Show(null);
         points.ShowPoints(0);
     }
@@ -36,13 +37,16 @@ public sealed class TourUserRankItem : Component
     void Show(int place, string id, string name, string country, int avatar, bool isOwn)
     {
         back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        medal.GameObject.SetActive(place is > 0 and <= 3);
-        if (place is > 0 and <= 3)
+        bool hasMedal = place is > 0 and <= 3;
+        medal.GameObject.SetActive(hasMedal);
+        if (hasMedal)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
-        txtPlace.Value =
-            place is > 0 and <= 3 ? ""
-            : place == 0 ? "–"
-            : place.ToString(CultureInfo.InvariantCulture);
+        txtPlace.Value = place switch
+        {
+            0 => "–",
+            > 0 and <= 3 => "",
+            _ => place.ToString(CultureInfo.InvariantCulture),
+        };
         face.Sprite = Avatars.Picture(avatar);
         FlagManager.Show(flag, country);
         this.OpenOnTap(id);

@@ -123,9 +123,9 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
     public static void Store(TournamentReport report)
     {
         if (
-            Parse(MGEncryptedData.GetString(Waiting)) is { } other
-            && (other.Date, other.Start, other.League) == (report.Date, report.Start, report.League)
-            && other.Wave > report.Wave
+            Parse(MGEncryptedData.GetString(Waiting)) is { } stored
+            && (stored.Date, stored.Start, stored.League) == (report.Date, report.Start, report.League)
+            && stored.Wave > report.Wave
         )
             return;
         MGEncryptedData.SetString(
@@ -147,9 +147,9 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
         }
         GameRequests.UpdateTopTournament.UpdateTournament(
             report,
-            isHeard =>
+            isReceived =>
             {
-                if (isHeard && MGEncryptedData.GetString(Waiting) == stored)
+                if (isReceived && MGEncryptedData.GetString(Waiting) == stored)
                     MGEncryptedData.SetString(Waiting, "");
                 done();
             }

@@ -13,10 +13,15 @@ public sealed partial class TournamentHandler
     internal static int PlaceIn(TournamentDetail detail) =>
         (detail.records?.FindIndex(static row => row.id == CurrentPlayer.Id) ?? -1) + 1;
 
-    public Price Fee =>
-        mTourConfig == null ? default
-        : mTourConfig.bonusType == "Gold" ? new Price(mTourConfig.req)
-        : new Price(Crystals: mTourConfig.req);
+    public Price Fee
+    {
+        get
+        {
+            if (mTourConfig == null)
+                return default;
+            return mTourConfig.bonusType == "Gold" ? new Price(mTourConfig.req) : new Price(Crystals: mTourConfig.req);
+        }
+    }
 
     /// <summary>Returns the prizes of a place, without the points for the all-time ranking.</summary>
     public IEnumerable<Prize> PrizesOf(int place) => PrizesOf(place, rankRewards);
@@ -67,14 +72,14 @@ public sealed partial class TournamentHandler
             slot,
             league,
             mTourConfig!.req,
-            isIn =>
+            hasJoined =>
             {
-                if (isIn)
+                if (hasJoined)
                 {
                     MGEncryptedData.SetInt(JoinedLeague, league);
                     UnpaidTournaments.Add(slot, league);
                 }
-                done(isIn);
+                done(hasJoined);
             }
         );
         AnalyticsManager.Instance.LeagueTournament(league);

@@ -79,11 +79,9 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
                     IsOffline = reply == null;
                     if (reply != null)
                     {
-                        (mTourConfig, rankRewards, slots) = (
-                            reply.config,
-                            reply.rankRewards!,
-                            TournamentTimeInfo.ParseList(reply.config!)
-                        );
+                        slots = TournamentTimeInfo.ParseList(reply.config!);
+                        mTourConfig = reply.config;
+                        rankRewards = reply.rankRewards!;
                         Choose();
                     }
                     OnTournamentStateChange?.Invoke();
@@ -98,12 +96,12 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         State = mTourTimeInfo?.StateAt(Now) ?? EventState.Ended;
         if (mTourTimeInfo == null)
             return;
-        bool wasOwn = IsOwnLeague;
+        bool wasOwnLeague = IsOwnLeague;
         if (MGEncryptedData.GetString(CurrentId) != mTourTimeInfo.Id)
             ResetResults(mTourTimeInfo.Id);
         UnpaidTournaments.PayEnded();
         // A new tournament can change the player's league. If the screen showed the old one, load the new one.
-        if (wasOwn && !IsOwnLeague)
+        if (wasOwnLeague && !IsOwnLeague)
             LoadCurrentState();
         else
             ReadTournamentDetail();
@@ -124,13 +122,13 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     void ReadTournamentDetail()
     {
         int viewed = ViewedLeague;
-        int turn = order.StartRequest();
+        int request = order.StartRequest();
         GameRequests.ReadTournamentDetail.ReadDetail(
             mTourTimeInfo!,
             viewed,
             detail =>
             {
-                if (viewed != ViewedLeague || !order.TryAccept(turn))
+                if (viewed != ViewedLeague || !order.TryAccept(request))
                     return;
                 mTourDetail = detail ?? mTourDetail;
                 IsOffline = detail == null;

@@ -26,7 +26,7 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
     /// <summary>
     /// By combat power: the levels to draw from, the bosses' base health, and the increase with each boss.
     /// </summary>
-    static readonly (int First, int Last, int Health, int More)[] Ranges =
+    static readonly (int First, int Last, int Health, int HealthPerBoss)[] Ranges =
     [
         (10, 50, 1500, 750),
         (20, 75, 2000, 1000),
@@ -38,7 +38,7 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
     public readonly List<TourLevelInfo> levels = [];
 
     readonly HashSet<string> played = [];
-    (int First, int Last, int Health, int More) range = Ranges[0];
+    (int First, int Last, int Health, int HealthPerBoss) range = Ranges[0];
 
     static TournamentLevelGenerator() =>
         World.OnSceneEnd(static () =>
@@ -47,7 +47,7 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
                 Instance.levels.Clear();
         });
 
-    public void Init(int cPRange) => range = Ranges[Math.Clamp(cPRange, 1, Ranges.Length) - 1];
+    public void Init(int powerRange) => range = Ranges[Math.Clamp(powerRange, 1, Ranges.Length) - 1];
 
     /// <summary>Runs once per battle, although the waves are loaded in several parts.</summary>
     public void GenerateLevel()
@@ -55,14 +55,17 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
         if (levels.Count > 0)
             return;
         played.Clear();
-        for (int bosses = 0; levels.Count < Entries; )
+        int bosses = 0;
+        while (levels.Count < Entries)
         {
             bool isBoss = levels.Count > 0 && levels.Count % BossEach == 0;
+            if (isBoss)
+                bosses++;
             levels.Add(
                 new()
                 {
                     levelName = isBoss ? Draw(DrawBoss) : Draw(DrawWave),
-                    bossHP = isBoss ? range.Health + range.More * ++bosses : 0,
+                    bossHP = isBoss ? range.Health + range.HealthPerBoss * bosses : 0,
                 }
             );
         }
@@ -85,12 +88,16 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
     {
         bool isEasy = levels.Count < EasyWaves;
         // For strong players, the range starts above the easy levels. Then draw from the levels in between.
-        int last = isEasy ? LastEasyLevel : range.Last,
-            level;
-        do level = Rng.Range(Math.Min(range.First, last), Math.Max(range.First, last) + 1);
-        while (level % LevelsOfBoss == 0);
+        int last = isEasy ? LastEasyLevel : range.Last;
+        int min = Math.Min(range.First, last);
+        int max = Math.Max(range.First, last);
+        int level = Rng.Range(min, max + 1);
+        // Skip the levels with a boss.
+        while (level % LevelsOfBoss == 0)
+            level = Rng.Range(min, max + 1);
         int waves = LevelLibrary.OrdinaryWaves(level);
-        return $"Level{level}-{(isEasy ? 1 + levels.Count % waves : Rng.Range(1, waves + 1))}";
+        int wave = isEasy ? 1 + levels.Count % waves : Rng.Range(1, waves + 1);
+        return $"Level{level}-{wave}";
     }
 
     public static int BossesBefore(int index) => Math.Max(0, (index - 1) / BossEach);
@@ -98,8 +105,10 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
     /// <summary>Allows a higher difficulty after every second boss.</summary>
     string DrawBoss()
     {
-        int level =
-            Rng.Range((range.First + LevelsOfBoss - 1) / LevelsOfBoss, range.Last / LevelsOfBoss + 1) * LevelsOfBoss;
-        return $"DataBossCampaign/LevelBoss{level}-{Rng.Range(1, Math.Min(Difficulties, 1 + BossesBefore(levels.Count) / 2) + 1)}";
+        int firstBoss = (range.First + LevelsOfBoss - 1) / LevelsOfBoss;
+        int lastBoss = range.Last / LevelsOfBoss;
+        int level = Rng.Range(firstBoss, lastBoss + 1) * LevelsOfBoss;
+        int maxDifficulty = Math.Min(Difficulties, 1 + BossesBefore(levels.Count) / 2);
+        return $"DataBossCampaign/LevelBoss{level}-{Rng.Range(1, maxDifficulty + 1)}";
     }
 }

@@ -92,20 +92,18 @@ public sealed class TournamentManager : Component
         }
         int place = Tour.MyTopPosition;
         me.GameObject.SetActive(Tour.IsOwnLeague && detail != null);
-        me.SetData(
-            place,
-            place > 0
-                ? rows[place - 1]
-                : new()
-                {
-                    id = GAMESTATE.user_id,
-                    nickname = TournamentHandler.MyName,
-                    countryCode = GAMESTATE.Us.idCountry ?? "",
-                    ava = Avatars.Own,
-                },
-            isOwn: true
-        );
+        me.SetData(place, place > 0 ? rows[place - 1] : EmptyScore(), isOwn: true);
     }
+
+    /// <summary>Returns the row of a player who has no place yet.</summary>
+    static TournamentUserScore EmptyScore() =>
+        new()
+        {
+            id = GAMESTATE.user_id,
+            nickname = TournamentHandler.MyName,
+            countryCode = GAMESTATE.Us.idCountry ?? "",
+            ava = Avatars.Own,
+        };
 
     /// <summary>Shows "too late" instead of the price shortly before the end, so that nobody wastes the fee.</summary>
     void UpdatePlayButton()
@@ -128,20 +126,25 @@ public sealed class TournamentManager : Component
     {
         if (costs[0].Active != Tour.IsOpen)
             UpdatePlayButton();
-        static string In(string key, TimeSpan left) => Localize(key, $"<color=#FFE08A>{EventTime.Text(left)}</color>");
-        string state = Tour.IsOffline
-            ? ""
-            : Tour.State switch
-            {
-                EventState.OnGoing => In("tour_ends", Tour.Left),
-                EventState.OnRewarding when claimButton.GameObject.Active => In("tour_paying", Tour.Left),
-                // Players who have nothing to claim see when the next tournament starts.
-                _ when Tour.UntilNext is { } left => In("tour_next", left),
-                _ => Localize("tour_over"),
-            };
+        string state = StateText();
         if (txtState.Value != state)
             txtState.Value = state;
     }
+
+    string StateText()
+    {
+        if (Tour.IsOffline)
+            return "";
+        if (Tour.State == EventState.OnGoing)
+            return WithTime("tour_ends", Tour.Left);
+        if (Tour.State == EventState.OnRewarding && claimButton.GameObject.Active)
+            return WithTime("tour_paying", Tour.Left);
+        // Players who have nothing to claim see when the next tournament starts.
+        return Tour.UntilNext is { } left ? WithTime("tour_next", left) : Localize("tour_over");
+    }
+
+    static string WithTime(string key, TimeSpan left) =>
+        Localize(key, $"<color=#FFE08A>{EventTime.Text(left)}</color>");
 
     /// <summary>Checks energy and fee first, then joins on the server, and only then pays.</summary>
     void OnPlayNowButtonClick()
@@ -167,16 +170,16 @@ public sealed class TournamentManager : Component
         UIInputName.EnsureName(() =>
         {
             UIWaiting.Instance.Show();
-            Tour.JoinTournament(isIn => UIWaiting.Instance.Hide(() => StartBattle(isIn)));
+            Tour.JoinTournament(hasJoined => UIWaiting.Instance.Hide(() => StartBattle(hasJoined)));
         });
     }
 
-    void StartBattle(bool isIn)
+    void StartBattle(bool hasJoined)
     {
         if (!this.IsAlive())
             return;
         if (
-            !isIn
+            !hasJoined
             || !ItemManager.TryPayEnergy(ItemManager.costEnergyEndless)
             || Purchase.TryPay(Tour.Fee, PaymentPurpose.Tournament) is not { } token
         )

@@ -90,11 +90,11 @@ sealed class TournamentEndWatcher : Component
     {
         if (tournament == null || tournament.StateAt(TrustedTime.Instance.UtcNow) == EventState.OnGoing)
             return;
-        bool isAsked = UIGameplay.instance is { isShowSaveMe: true };
-        if (!isAsked && GameManager.state != GameManager.State.Playing)
+        bool isReviveOffered = UIGameplay.instance is { isShowSaveMe: true };
+        if (!isReviveOffered && GameManager.state != GameManager.State.Playing)
             return;
         ToastManager.instance.Show(Localize("txt_tournament_end"));
-        if (!isAsked)
+        if (!isReviveOffered)
         {
             GameManager.Instance.EndWithTournament();
             return;

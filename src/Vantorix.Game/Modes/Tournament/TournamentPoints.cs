@@ -5,7 +5,7 @@ static class TournamentPoints
 {
     static readonly ReportQueue<UpdateTopAllTournamentRequest> reports = new(
         "TournamentPoints",
-        static (report, heard) => GameRequests.UpdateTopAllTournament.UpdateScore(report, heard)
+        static (report, done) => GameRequests.UpdateTopAllTournament.UpdateScore(report, done)
     );
 
     /// <param name="slot">The tournament in which the player won them.</param>

@@ -22,11 +22,14 @@ public sealed record TournamentTimeInfo(string Date, DateTime Start, DateTime Re
     public string Id => $"{Date} {StartTime}";
 
     /// <summary>Returns the phase. The last moment of a phase still belongs to it.</summary>
-    public EventState StateAt(DateTime now) =>
-        now < Start ? EventState.Coming
-        : now <= Reward ? EventState.OnGoing
-        : now <= End ? EventState.OnRewarding
-        : EventState.Ended;
+    public EventState StateAt(DateTime now)
+    {
+        if (now < Start)
+            return EventState.Coming;
+        if (now <= Reward)
+            return EventState.OnGoing;
+        return now <= End ? EventState.OnRewarding : EventState.Ended;
+    }
 
     /// <summary>Returns the end of a phase.</summary>
     public DateTime EndOf(EventState state) =>
@@ -45,15 +48,20 @@ public sealed record TournamentTimeInfo(string Date, DateTime Start, DateTime Re
             CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal
         );
-        TimeSpan play = TimeSpan.FromMinutes(config.playDur);
-        TimeSpan pay = TimeSpan.FromMinutes(config.rewardDur);
-        TimeSpan pause = TimeSpan.FromMinutes(config.waitDur);
+        TimeSpan playTime = TimeSpan.FromMinutes(config.playDur);
+        TimeSpan claimTime = TimeSpan.FromMinutes(config.rewardDur);
+        TimeSpan pauseTime = TimeSpan.FromMinutes(config.waitDur);
         return
         [
             .. Enumerable
                 .Range(0, Math.Max(0, config.numTour))
-                .Select(number => start + number * (play + pay + pause))
-                .Select(begin => new TournamentTimeInfo(config.date, begin, begin + play, begin + play + pay)),
+                .Select(number => start + number * (playTime + claimTime + pauseTime))
+                .Select(begin => new TournamentTimeInfo(
+                    config.date,
+                    begin,
+                    begin + playTime,
+                    begin + playTime + claimTime
+                )),
         ];
     }
 

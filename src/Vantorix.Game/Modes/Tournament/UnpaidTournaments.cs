@@ -44,11 +44,10 @@ static class UnpaidTournaments
     /// </summary>
     public static void PayEnded()
     {
-        if (
-            isAsking
-            || Array.Find(Open, static due => due.Slot.StateAt(TrustedTime.Instance.UtcNow) == EventState.Ended)
-                is not { } next
-        )
+        if (isAsking)
+            return;
+        Due? next = Array.Find(Open, static due => due.Slot.StateAt(TrustedTime.Instance.UtcNow) == EventState.Ended);
+        if (next == null)
             return;
         isAsking = true;
         GameRequests.ReadTournamentConfig.ReadConfig(

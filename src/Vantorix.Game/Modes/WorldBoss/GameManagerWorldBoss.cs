@@ -166,12 +166,9 @@ public partial class HomeController
     /// <summary>Checks whether there is a world boss, and a prize for the player.</summary>
     void LookForBoss()
     {
-        if (
-            !HomeEntries.WorldBoss.IsOpen
-            || !GAMESTATE.isBossWorld
-            || !ServerLink.IsUp
-            || (Time.UnscaledNow < nextBoss && !HomeEntries.IsBossDue)
-        )
+        if (!HomeEntries.WorldBoss.IsOpen || !GAMESTATE.isBossWorld || !ServerLink.IsUp)
+            return;
+        if (Time.UnscaledNow < nextBoss && !HomeEntries.IsBossDue)
             return;
         nextBoss = Time.UnscaledNow + SecondsBetweenBosses;
         WorldBossFight.Read(answer =>
@@ -186,10 +183,10 @@ public partial class HomeController
     /// <summary>Announces the lucky winner once for each defeated boss. The winner also gets mail.</summary>
     static void AnnounceLuckyWinner(WorldBossConfig boss)
     {
-        const string ToldKey = "IdUserLucky";
-        if (boss.luckyId == "" || MGEncryptedData.GetInt(ToldKey) == boss.id)
+        const string AnnouncedKey = "IdUserLucky";
+        if (boss.luckyId == "" || MGEncryptedData.GetInt(AnnouncedKey) == boss.id)
             return;
-        MGEncryptedData.SetInt(ToldKey, boss.id);
+        MGEncryptedData.SetInt(AnnouncedKey, boss.id);
         ToastManager.instance.ShowInTurn(
             boss.luckyId == GAMESTATE.user_id
                 ? Localize("world_lucky_own")
@@ -208,17 +205,27 @@ public static partial class HomeEntries
         NewsCount = static () =>
             WorldBossPrizes.Waiting(GAMESTATE.bossWorldDamage)
             + (IsBossActive && GAMESTATE.bossWorldDamage == 0 ? 1 : 0),
-        Note = static () =>
-            GAMESTATE.bossWorld is not { } boss ? ""
-            : IsBossActive ? EventTime.Text(Until(boss.endTime))
-            : Localize("world_boss_soon", EventTime.Text(Until(boss.nextTime))),
+        Note = WorldBossNote,
     };
 
+    static string WorldBossNote()
+    {
+        if (GAMESTATE.bossWorld is not { } boss)
+            return "";
+        return IsBossActive
+            ? EventTime.Text(Until(boss.endTime))
+            : Localize("world_boss_soon", EventTime.Text(Until(boss.nextTime)));
+    }
+
     /// <summary>Returns the time for the list of events.</summary>
-    public static string WorldBossTimeText() =>
-        GAMESTATE.bossWorld is not { } boss ? ""
-        : IsBossActive ? Localize("txt_end_in", EventTime.Text(Until(boss.endTime)))
-        : Localize("event_begins_in", EventTime.Text(Until(boss.nextTime)));
+    public static string WorldBossTimeText()
+    {
+        if (GAMESTATE.bossWorld is not { } boss)
+            return "";
+        return IsBossActive
+            ? Localize("txt_end_in", EventTime.Text(Until(boss.endTime)))
+            : Localize("event_begins_in", EventTime.Text(Until(boss.nextTime)));
+    }
 
     static TimeSpan Until(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 

@@ -33,12 +33,17 @@ static class WorldBossFight
 
     static readonly ReportQueue<DamageWorldBossRequest> reports = new(
         "WorldBossReport",
-        static (report, heard) => GameRequests.AskWorldBoss<BaseResponse>(report, reply => heard(reply != null))
+        static (report, done) => GameRequests.AskWorldBoss<BaseResponse>(report, reply => done(reply != null))
     );
 
     static int fight;
 
-    static WorldBossFight() => World.OnReset(static () => (GAMESTATE.bossWorld, GAMESTATE.bossWorldDamage) = (null, 0));
+    static WorldBossFight() =>
+        World.OnReset(static () =>
+        {
+            GAMESTATE.bossWorld = null;
+            GAMESTATE.bossWorldDamage = 0;
+        });
 
     public static int BossOf(WorldBossConfig boss) => Bosses[boss.bossType % Bosses.Length];
 
@@ -47,8 +52,11 @@ static class WorldBossFight
             ? new(BossOf(boss), boss.startHp, boss.currHp, WorldBossConfig.Worth)
             : new(Bosses[0], 20_000_000, 20_000_000, WorldBossConfig.Worth);
 
-    public static void Enter(JoinWorldBossResponse answer) =>
-        (GAMESTATE.bossWorld, fight) = (answer.boss, answer.fight);
+    public static void Enter(JoinWorldBossResponse answer)
+    {
+        GAMESTATE.bossWorld = answer.boss;
+        fight = answer.fight;
+    }
 
     public static void Report(long damage)
     {
@@ -82,12 +90,12 @@ static class WorldBossFight
     public static void Read(Action<ReadWorldBossConfigResponse?> done) =>
         SendReports(() =>
         {
-            int turn = order.StartRequest();
+            int request = order.StartRequest();
             GameRequests.AskWorldBoss<ReadWorldBossConfigResponse>(
                 new ReadWorldBossConfigRequest(),
                 answer =>
                 {
-                    if (answer == null || !order.TryAccept(turn))
+                    if (answer == null || !order.TryAccept(request))
                     {
                         done(null);
                         return;

@@ -25,20 +25,26 @@ static class WorldBossTurns
     /// <summary>
     /// Time until the next attempt comes back, never longer than usual, even if the clock was wrong before.
     /// </summary>
-    public static TimeSpan Left =>
-        ItemManager.ReadTimestamp(NextKey, Now) - Now is var left && left > RefillTime ? RefillTime : left;
+    public static TimeSpan Left
+    {
+        get
+        {
+            TimeSpan left = ItemManager.ReadTimestamp(NextKey, Now) - Now;
+            return left > RefillTime ? RefillTime : left;
+        }
+    }
 
     /// <summary>Includes attempts that have come back since the last call.</summary>
     public static int Count
     {
         get
         {
-            int kept = StoredCount;
-            if (kept >= MaxTurns || Left > TimeSpan.Zero)
-                return kept;
-            int back = Math.Min(MaxTurns - kept, 1 + (int)(-Left / RefillTime));
-            Store(kept + back, Left + back * RefillTime);
-            return kept + back;
+            int stored = StoredCount;
+            if (stored >= MaxTurns || Left > TimeSpan.Zero)
+                return stored;
+            int regained = Math.Min(MaxTurns - stored, 1 + (int)(-Left / RefillTime));
+            Store(stored + regained, Left + regained * RefillTime);
+            return stored + regained;
         }
     }
 
@@ -87,10 +93,17 @@ static class WorldBossTurns
         ItemManager.WriteTimestamp(NextKey, Now + Left - RefillTime + paidFor);
     }
 
-    public static bool CanWatch =>
-        Count == 0
-        && ItemManager.ReadTimestamp(VideoKey, Now) - Now is var left
-        && (left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenVideos));
+    public static bool CanWatch
+    {
+        get
+        {
+            if (Count != 0)
+                return false;
+            TimeSpan left = ItemManager.ReadTimestamp(VideoKey, Now) - Now;
+            // If the wait is longer than usual, the clock was wrong when it began.
+            return left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenVideos);
+        }
+    }
 
     public static void AddByVideo()
     {

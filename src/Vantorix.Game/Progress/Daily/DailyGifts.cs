@@ -99,20 +99,20 @@ public static partial class DailyGifts
     /// </param>
     public static void PayToday(int day, int daysAway = 0, bool isHere = true)
     {
-        RewardList? back = WelcomeBack.Pay(daysAway);
-        bool isWaiting = SyncUtils.dailyGiftClaimedDay != day;
-        if (!isWaiting && back == null)
+        RewardList? welcomeGift = WelcomeBack.Pay(daysAway);
+        bool isGiftDue = SyncUtils.dailyGiftClaimedDay != day;
+        if (!isGiftDue && welcomeGift == null)
             return;
-        // The last gift has not been shown yet, so move it to the earlier rewards.
+        // If the last gift has not been shown yet, move it to the earlier rewards.
         UnclaimedRewards.Add(UnclaimedRewards.TakeGift());
-        RewardList rewards = isWaiting ? Claim(day) : new();
-        if (isWaiting && CanDouble(day) && Rng.Chance(ItemManager.rate_DailyGift_X2Reward))
+        RewardList rewards = isGiftDue ? Claim(day) : new();
+        if (isGiftDue && CanDouble(day) && Rng.Chance(ItemManager.rate_DailyGift_X2Reward))
         {
             Pay(day, TransactionSource.DailyGiftX2, rewards);
             MGEncryptedData.Save(false);
         }
-        rewards.Add(back);
-        MGEncryptedData.SetInt(GreetingKey, isHere || back == null ? 0 : daysAway);
+        rewards.Add(welcomeGift);
+        MGEncryptedData.SetInt(GreetingKey, isHere || welcomeGift == null ? 0 : daysAway);
         if (!isHere)
         {
             UnclaimedRewards.AddGift(rewards);
@@ -120,7 +120,7 @@ public static partial class DailyGifts
                 UnclaimedRewards.AddGift(due.Award);
             return;
         }
-        Show(rewards, day, back == null ? 0 : daysAway);
+        Show(rewards, day, welcomeGift == null ? 0 : daysAway);
     }
 
     /// <summary>

@@ -10,10 +10,14 @@ public static class OfflineGold
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Zero if the clock was set back.</summary>
-    public static TimeSpan Away =>
-        Now - ItemManager.ReadTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, Now) is var away && away > TimeSpan.Zero
-            ? away
-            : TimeSpan.Zero;
+    public static TimeSpan Away
+    {
+        get
+        {
+            TimeSpan away = Now - ItemManager.ReadTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, Now);
+            return away > TimeSpan.Zero ? away : TimeSpan.Zero;
+        }
+    }
 
     public static double Minutes => Math.Min(MaxMinutes, Away.TotalMinutes);
 

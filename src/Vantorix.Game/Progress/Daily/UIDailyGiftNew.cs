@@ -8,6 +8,7 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
     public const int Days = 28;
 
     const float HeightWithVip = 1170;
+    const float HeightWithoutVip = 1074;
 
     public List<DailyGiftCell> cells = [];
     public GameObject vipObj = null!;
@@ -35,7 +36,7 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
     {
         shownVip = ItemManager.vip;
         vipObj.SetActive(shownVip >= 1);
-        frame.SizeDelta = frame.SizeDelta with { Y = shownVip >= 1 ? HeightWithVip : HeightWithVip - 96 };
+        frame.SizeDelta = frame.SizeDelta with { Y = shownVip >= 1 ? HeightWithVip : HeightWithoutVip };
         if (shownVip >= 1)
             showVip.Sprite = Sprite.Load($"icons/vip-{Math.Min(shownVip, 12)}");
         foreach (

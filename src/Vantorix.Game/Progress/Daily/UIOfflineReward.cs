@@ -85,12 +85,12 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     }
 
     /// <summary>Pays the gold and restarts the count at once; the popup closes after that.</summary>
-    public void GetReward(float valueX)
+    public void GetReward(float factor)
     {
         if (isTaken)
             return;
         isTaken = true;
-        int gold = (int)(valueX * goldOff);
+        int gold = (int)(factor * goldOff);
         Wallet.UpdateGold(gold, CollectGold.GoldOffline);
         OfflineGold.Restart();
         MGEncryptedData.Save(false);

@@ -44,7 +44,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     ];
 
     /// <summary>Id prefixes of numbered items.</summary>
-    static readonly (string Family, Func<int, ItemInfo> Tell)[] Families =
+    static readonly (string Prefix, Func<int, ItemInfo> Create)[] Families =
     [
         ("EVOLVE_STONE_", static ship => FromTextKeys("stone", "material", [ship], [UIUpgradeShip.NameOf(ship, 0)])),
         (
@@ -68,8 +68,12 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         ("PILOT", Pilot),
     ];
 
-    static ItemInfo FromTextKeys(string name, string kind, object[] named, object[] told) =>
-        new(Localize("item_" + name, named), Localize("item_kind_" + kind), Localize($"item_{name}_about", told));
+    static ItemInfo FromTextKeys(string name, string kind, object[] nameValues, object[] aboutValues) =>
+        new(
+            Localize("item_" + name, nameValues),
+            Localize("item_kind_" + kind),
+            Localize($"item_{name}_about", aboutValues)
+        );
 
     public static ItemInfo Of(TypeRewardAll id)
     {
@@ -93,28 +97,24 @@ public sealed record ItemInfo(string Name, string Kind, string About)
                 EffectRange(talent.Detail(1), talent.Detail(talent.TopLevel))
             );
         if (name.StartsWith("CARD_", StringComparison.Ordinal))
-            return Card(
-                Talent.Of((int)Array.Find(Cards, card => name.Contains(card.Word, StringComparison.Ordinal)).Talent)
-            );
+        {
+            TalentID raised = Array.Find(Cards, card => name.Contains(card.Word, StringComparison.Ordinal)).Talent;
+            return Card(Talent.Of((int)raised));
+        }
         if (name.StartsWith("DRONE", StringComparison.Ordinal))
             return Drone(name["DRONE".Length..].Split("_SKIN"));
-        foreach ((string family, Func<int, ItemInfo> tell) in Families)
+        foreach ((string prefix, Func<int, ItemInfo> create) in Families)
         {
             if (
-                name.StartsWith(family, StringComparison.Ordinal) && int.TryParse(name[family.Length..], out int number)
+                name.StartsWith(prefix, StringComparison.Ordinal) && int.TryParse(name[prefix.Length..], out int number)
             )
-                return tell(number);
+                return create(number);
         }
-        return MGExpertItemManager.InfoOf(ItemManager.ExpertItemOf(id)) is { } expert
-            ? new(
-                expert.Name,
-                Localize("item_kind_expert"),
-                EffectRange(
-                    expert.GetDescription((int)ExpertItemRarity.Common),
-                    expert.GetDescription((int)ExpertItemRarity.Mythical)
-                )
-            )
-            : FromTextKeys("expert", "expert", [], []);
+        if (MGExpertItemManager.InfoOf(ItemManager.ExpertItemOf(id)) is not { } expert)
+            return FromTextKeys("expert", "expert", [], []);
+        string weakest = expert.GetDescription((int)ExpertItemRarity.Common);
+        string strongest = expert.GetDescription((int)ExpertItemRarity.Mythical);
+        return new(expert.Name, Localize("item_kind_expert"), EffectRange(weakest, strongest));
     }
 
     /// <summary>
@@ -126,7 +126,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             ? info
             : info with
             {
-                About = info.About + "\n" + Localize(LocalizationKey.msg_require_level, level),
+                About = $"{info.About}\n{Localize(LocalizationKey.msg_require_level, level)}",
             };
 
     /// <summary>Combines the effect of the first level with that of the highest.</summary>
@@ -135,10 +135,14 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     /// <summary>
     /// Returns the description of a piece of an item. An id that cannot be owned stands for a random piece.
     /// </summary>
-    public static ItemInfo OfPiece(TypeRewardAll id) =>
-        MatrixItem.Find(id) is { } item ? OfPiece(item)
-        : Rewards.IsUnlock(id) ? Of(id) with { Kind = Localize("txt_piece") }
-        : new(Localize("matrix_offer"), "", Localize("matrix_offer_random"));
+    public static ItemInfo OfPiece(TypeRewardAll id)
+    {
+        if (MatrixItem.Find(id) is { } item)
+            return OfPiece(item);
+        if (Rewards.IsUnlock(id))
+            return Of(id) with { Kind = Localize("txt_piece") };
+        return new(Localize("matrix_offer"), "", Localize("matrix_offer_random"));
+    }
 
     /// <summary>
     /// Returns the item's description with the number of missing pieces, and the bonus that each piece gives before the
@@ -178,31 +182,26 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     static ItemInfo Costume(int ship, int costume) =>
         FromTextKeys("costume", "costume", [Localize("costume_" + costume)], [UIUpgradeShip.NameOf(ship, 0)]);
 
-    static ItemInfo Skin(int ship, int skin) =>
-        new(
-            UIUpgradeShip.NameOf(ship, skin),
-            Localize("txt_type_skin"),
-            (Bonus(Skins.DamageBonus(ship, skin, GameNumbers.SKIN_POWER)) + "\n" + Skills.OfSkin(ship, skin)).TrimEnd()
-        );
+    static ItemInfo Skin(int ship, int skin)
+    {
+        string bonus = Bonus(Skins.DamageBonus(ship, skin, GameNumbers.SKIN_POWER));
+        string about = $"{bonus}\n{Skills.OfSkin(ship, skin)}".TrimEnd();
+        return new(UIUpgradeShip.NameOf(ship, skin), Localize("txt_type_skin"), about);
+    }
 
     static ItemInfo Drone(string[] numbers) =>
         Drone(int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
 
-    public static ItemInfo Drone(int drone, int skin) =>
-        new(
-            Drones.NameOf(drone, skin),
-            Localize("txt_type_drone"),
-            (
-                (
-                    skin == 0
-                        ? ""
-                        : Localize(
-                            "item_drone_skin_about",
-                            (int)MathF.Round(Drones.DamageBonus(drone, skin, GameNumbers.SKIN_POWER))
-                        ) + "\n"
-                ) + Skills.OfDrone(drone, skin)
-            ).TrimEnd()
-        );
+    public static ItemInfo Drone(int drone, int skin)
+    {
+        string about = Skills.OfDrone(drone, skin);
+        if (skin != 0)
+        {
+            int percent = (int)MathF.Round(Drones.DamageBonus(drone, skin, GameNumbers.SKIN_POWER));
+            about = $"{Localize("item_drone_skin_about", percent)}\n{about}";
+        }
+        return new(Drones.NameOf(drone, skin), Localize("txt_type_drone"), about.TrimEnd());
+    }
 
     static string Bonus(float share) =>
         Localize("item_skin_about", MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
@@ -210,19 +209,15 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     static ItemInfo Card(Talent talent) =>
         FromTextKeys("card", "card", [Localize(talent.NameKey)], [Localize(talent.NameKey)]);
 
-    static ItemInfo Pilot(int pilot) =>
-        new(
-            PilotBook.Of(pilot).Name,
-            Localize("item_kind_pilot"),
-            string.Join(
-                "\n",
-                PilotBook
-                    .Of(pilot)
-                    .Skills.Select(static s =>
-                        Localize($"pilot_skill_{(int)s.Skill + 1}", Number(PilotBook.Value(s.Skill, s.Rank, 1), "0.#"))
-                    )
-            )
-        );
+    static ItemInfo Pilot(int pilot)
+    {
+        IEnumerable<string> skills = PilotBook
+            .Of(pilot)
+            .Skills.Select(static s =>
+                Localize($"pilot_skill_{(int)s.Skill + 1}", Number(PilotBook.Value(s.Skill, s.Rank, 1), "0.#"))
+            );
+        return new(PilotBook.Of(pilot).Name, Localize("item_kind_pilot"), string.Join("\n", skills));
+    }
 
     /// <summary>Returns the missing texts for the data check.</summary>
     public static IEnumerable<string> Mistakes() =>

@@ -11,12 +11,12 @@ public sealed class PlacedWave : Component
     /// </summary>
     public static GameObject Make(string group, float strength)
     {
-        GameObject made = Templates.Create("Hell/" + group, active: false);
-        foreach (Enemy enemy in made.GetAllInChildren<Enemy>(inactive: true))
+        GameObject wave = Templates.Create("Hell/" + group, active: false);
+        foreach (Enemy enemy in wave.GetAllInChildren<Enemy>(inactive: true))
             enemy.SetHp(enemy.hp * strength);
-        if (made.Get<HellLord>() is { } lord)
+        if (wave.Get<HellLord>() is { } lord)
             lord.health *= strength;
-        return made;
+        return wave;
     }
 
     /// <summary>Hides the enemies with fixed positions until their wave starts.</summary>

@@ -24,10 +24,15 @@ public sealed class WanderingEnemy : Component
     const float AfterShot = 0.7f;
     const float Burning = 1.1f;
 
+    /// <summary>Largest random turn before a move, in degrees.</summary>
+    const int MaxTurn = 40;
+
     public EneBehavior typeEne = EneBehavior.GunShot;
 
-    /// <summary>Chances in percent: to turn to the ship before a move, and to attack instead of moving.</summary>
+    /// <summary>Chance in percent to turn to the ship before a move.</summary>
     public int rateLookAtChar = 50;
+
+    /// <summary>Chance in percent to attack before a move.</summary>
     public int rateAttack = 35;
     public float speed = 1;
     public SkarvelBaseShot? gunShot;
@@ -72,12 +77,7 @@ public sealed class WanderingEnemy : Component
                 yield return Wait.Seconds(AfterShot);
                 bonusAngleRotate = 0;
             }
-            bool isLooking = Rng.Range(0, 100) < rateLookAtChar;
-            yield return Turn(
-                isLooking
-                    ? AngleBetweenCharacter(Transform.Position)
-                    : Transform.Rotation + (bonusAngleRotate != 0 ? bonusAngleRotate : Rng.Range(-40, 40))
-            );
+            yield return Turn(NextAngle());
             Vector2 place = Ahead(1 + Rng.Range(2.5f, 3.5f));
             if (typeEne == EneBehavior.JumpRandom)
             {
@@ -96,6 +96,14 @@ public sealed class WanderingEnemy : Component
         }
     }
 
+    float NextAngle()
+    {
+        if (Rng.Range(0, 100) < rateLookAtChar)
+            return AngleBetweenCharacter(Transform.Position);
+        float turn = bonusAngleRotate != 0 ? bonusAngleRotate : Rng.Range(-MaxTurn, MaxTurn);
+        return Transform.Rotation + turn;
+    }
+
     /// <summary>Fires along the warning line, even if the ship has moved away from it.</summary>
     IEnumerator FireLaser()
     {
@@ -109,11 +117,11 @@ public sealed class WanderingEnemy : Component
         flight.Track(Transform.TweenRotation(angle, MathF.Abs(Angles.Delta(Transform.Rotation, angle)) / TurnRate));
 
     /// <summary>Returns a point in front of the enemy, inside the field and above the player's area.</summary>
-    Vector2 Ahead(float steps)
+    Vector2 Ahead(float distance)
     {
-        Vector2 wish = Transform.Position - Transform.Up * steps;
-        Vector2 place = new(Math.Clamp(wish.X, -Side, Side), Math.Clamp(wish.Y, Bottom, Top));
-        bonusAngleRotate = place == wish ? 0 : Rng.Range(150, 210);
+        Vector2 target = Transform.Position - Transform.Up * distance;
+        Vector2 place = new(Math.Clamp(target.X, -Side, Side), Math.Clamp(target.Y, Bottom, Top));
+        bonusAngleRotate = place == target ? 0 : Rng.Range(150, 210);
         return place;
     }
 }

@@ -4,16 +4,16 @@ namespace Vantorix.Game;
 static class HeroAim
 {
     /// <summary>
-    /// Turns at once, unless <paramref name="pace"/> is set or the enemy is spraying, which slows its turn.
+    /// Turns the enemy at once, or gradually if <paramref name="turnRate"/> is set or the enemy is spraying.
     /// </summary>
-    public static void Turn(Transform thing, float pace, NSpray? spray)
+    public static void Turn(Transform enemy, float turnRate, NSpray? spray)
     {
-        if (TheShip.Transform is not { } ship || thing.GameObject.Get<Enemy>() is { checkFrozen: true })
+        if (TheShip.Transform is not { } ship || enemy.GameObject.Get<Enemy>() is { checkFrozen: true })
             return;
-        if (pace <= 0 && spray is { isSpraying: true })
-            pace = spray.limitRotSpeed;
-        float way = Angles.Delta(thing.Rotation, EnemyMoves.FrontAngle(thing.Position, ship.Position));
-        thing.Rotation += pace > 0 ? way * Math.Min(1, pace * Time.Delta) : way;
+        if (turnRate <= 0 && spray is { isSpraying: true })
+            turnRate = spray.limitRotSpeed;
+        float angle = Angles.Delta(enemy.Rotation, EnemyMoves.FrontAngle(enemy.Position, ship.Position));
+        enemy.Rotation += turnRate > 0 ? angle * Math.Min(1, turnRate * Time.Delta) : angle;
     }
 }
 

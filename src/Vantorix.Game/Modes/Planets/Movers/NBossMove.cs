@@ -20,7 +20,7 @@ public sealed class NBossMove : Component
         isRandomMove,
         isAttackPlayerRandom;
 
-    /// <summary>One in this many moves to random points is a lunge. Below 4, there are none.</summary>
+    /// <summary>One in this many moves to random points is a lunge. If it is below 4, there are no lunges.</summary>
     public int rangeAttack = 5;
     public Vector2[] listMove = [];
     public int moveCount;
@@ -46,11 +46,10 @@ public sealed class NBossMove : Component
             Vector2? ship = TheShip.Transform?.Position;
             if ((moveToPlayer || isLunge) && ship == null)
                 yield break;
-            Vector2 place = isMoveAlternate ? listMove[moveCount] : Rng.Pick(listMove);
-            yield return Transform.TweenPosition(
-                moveToPlayer || isLunge ? ship!.Value : place,
-                isLunge ? timeMoveAttack : moveTime
-            );
+            Vector2 target = isMoveAlternate ? listMove[moveCount] : Rng.Pick(listMove);
+            if (moveToPlayer || isLunge)
+                target = ship!.Value;
+            yield return Transform.TweenPosition(target, isLunge ? timeMoveAttack : moveTime);
         }
     }
 

@@ -34,15 +34,15 @@ public sealed class NMoveAround : PlanetEnemyBehaviour
             || Get<Enemy>() is not { checkFrozen: false, eFly: not { checkStun: true } } enemy
         )
             return;
-        float passed = Time.Delta * enemy.currentSpeedMult;
-        timeAround += passed;
+        float delta = Time.Delta * enemy.currentSpeedMult;
+        timeAround += delta;
         if (timeAround < AimsFor && ship.Position.Y < Transform.Position.Y)
             Transform.Rotation = Angles.Towards(
                 Transform.Rotation,
                 EnemyMoves.FrontAngle(Transform.Position, ship.Position),
-                TurnRate * passed
+                TurnRate * delta
             );
-        Transform.Position -= Transform.Up * (Speed * passed);
+        Transform.Position -= Transform.Up * (Speed * delta);
         if (MathF.Abs(Transform.Position.X) > SideOfScreen || MathF.Abs(Transform.Position.Y) > EdgeOfScreen)
             ComeBack();
     }

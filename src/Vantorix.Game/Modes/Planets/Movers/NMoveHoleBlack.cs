@@ -43,6 +43,7 @@ public sealed class NMoveHoleBlack : Component
             OpenHole(Transform.Position);
             shape?.Enabled = false;
             yield return Transform.TweenScale(size * 0.01f, Vanishing).Ease(Ease.InBack);
+            // Any place but the current one.
             int next = Rng.Range(0, listMovePoint.Count - 1);
             currentBlackHole = next >= currentBlackHole ? next + 1 : next;
             // The exit opens early, so that the player sees where the boss will appear.
@@ -55,9 +56,9 @@ public sealed class NMoveHoleBlack : Component
     }
 
     /// <summary>Opens a black hole that closes by itself, because the boss may die before that.</summary>
-    static void OpenHole(Vector2 at)
+    static void OpenHole(Vector2 position)
     {
-        GameObject hole = Pools.Spawn("Planets/Hole", at);
+        GameObject hole = Pools.Spawn("Planets/Hole", position);
         hole.Transform.LocalScale = Vector2.Zero;
         hole.Transform.TweenScale(1, Vanishing).Ease(Ease.OutBack);
         hole.Transform.TweenScale(0.01f, Vanishing).Delay(HoleLasts);

@@ -26,12 +26,12 @@ public abstract class PlanetEnemyBehaviour : Component
 
     public static void RemoveAll(GameObject enemy)
     {
-        foreach (PlanetEnemyBehaviour habit in enemy.GetAllInChildren<PlanetEnemyBehaviour>(inactive: true))
+        foreach (PlanetEnemyBehaviour behaviour in enemy.GetAllInChildren<PlanetEnemyBehaviour>(inactive: true))
         {
-            if (habit.GameObject == enemy)
-                habit.Remove();
+            if (behaviour.GameObject == enemy)
+                behaviour.Remove();
             else
-                habit.GameObject.Destroy();
+                behaviour.GameObject.Destroy();
         }
     }
 }
@@ -41,6 +41,6 @@ public abstract class PlanetEnemyBehaviour : Component
 /// </summary>
 public sealed class PlanetEnemyAddOn : PlanetEnemyBehaviour
 {
-    public static GameObject Attach(Enemy on, string thing) =>
-        Templates.Create("Planets/" + thing, parent: on.Transform);
+    public static GameObject Attach(Enemy enemy, string template) =>
+        Templates.Create("Planets/" + template, parent: enemy.Transform);
 }

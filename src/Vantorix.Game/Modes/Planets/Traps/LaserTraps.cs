@@ -62,25 +62,31 @@ public sealed class TrapLaserItem : Component
     Vector2 savePos1,
         savePos2;
 
-    protected override void Wake() => (savePos1, savePos2) = (laser1.LocalPosition, laser2.LocalPosition);
+    protected override void Wake()
+    {
+        savePos1 = laser1.LocalPosition;
+        savePos2 = laser2.LocalPosition;
+    }
 
     protected override void OnEnable()
     {
-        foreach (GameObject thing in new[] { beam, laser1.GameObject, laser2.GameObject })
-            thing.SetActive(false);
+        beam.SetActive(false);
+        laser1.GameObject.SetActive(false);
+        laser2.GameObject.SetActive(false);
         StartRoutine(Run());
     }
 
     protected override void OnDisable()
     {
-        foreach ((Transform one, Transform other) in new[] { (noti1, noti2), (laser1, laser2) })
-            (one.LocalPosition, other.LocalPosition) = (savePos1, savePos2);
+        noti1.LocalPosition = laser1.LocalPosition = savePos1;
+        noti2.LocalPosition = laser2.LocalPosition = savePos2;
     }
 
     IEnumerator Run()
     {
-        Vector2 middle = new(typeLaser > Gaps.Length ? 0 : Rng.Range(-2f, 2f), Rng.Range(-5f, -1f));
-        Vector2 aside = typeLaser > Gaps.Length ? new Vector2(0, 2) : new Vector2(Gaps[typeLaser - 1], 0);
+        bool isVertical = typeLaser > Gaps.Length;
+        Vector2 centre = new(isVertical ? 0 : Rng.Range(-2f, 2f), Rng.Range(-5f, -1f));
+        Vector2 toEnd = isVertical ? new Vector2(0, 2) : new Vector2(Gaps[typeLaser - 1], 0);
         Send(noti1, noti2);
         yield return Wait.Seconds(waitNoti);
         Send(laser1, laser2);
@@ -91,12 +97,12 @@ public sealed class TrapLaserItem : Component
         yield return Wait.Seconds(Burns);
         GameObject.SetActive(false);
 
-        void Send(Transform one, Transform other)
+        void Send(Transform first, Transform second)
         {
-            one.GameObject.SetActive(true);
-            other.GameObject.SetActive(true);
-            one.TweenPosition(middle - aside, Flight);
-            other.TweenPosition(middle + aside, Flight);
+            first.GameObject.SetActive(true);
+            second.GameObject.SetActive(true);
+            first.TweenPosition(centre - toEnd, Flight);
+            second.TweenPosition(centre + toEnd, Flight);
         }
     }
 }

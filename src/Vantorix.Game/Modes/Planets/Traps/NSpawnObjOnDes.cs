@@ -12,8 +12,8 @@ public sealed class NSpawnObjOnDes : Component
 
     protected override void OnEnable()
     {
-        foreach (GameObject thing in spawnObj.Concat(heathColumn))
-            thing.SetActive(false);
+        foreach (GameObject hidden in spawnObj.Concat(heathColumn))
+            hidden.SetActive(false);
         Get<Enemy>()!.onKilled.Add(Reveal);
     }
 
@@ -21,8 +21,8 @@ public sealed class NSpawnObjOnDes : Component
 
     void Reveal()
     {
-        foreach (GameObject thing in heathColumn)
-            thing.SetActive(true);
+        foreach (GameObject column in heathColumn)
+            column.SetActive(true);
         for (int i = 0; i < spawnObj.Length; i++)
         {
             spawnObj[i].Transform.Position =
