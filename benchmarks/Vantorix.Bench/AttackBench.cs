@@ -90,7 +90,7 @@ static class AttackBench
         IEnumerator Send(SkinAttack attack)
         {
             running = attack.Name;
-            yield return attack.Send(Rng.Chance(50), isFree: false);
+            yield return attack.Send(Rng.Chance(50), isUnrestricted: false);
             running = "";
         }
         for (int frame = 1; frame < 60 * MatchRules.Length && lives > 0; frame++)

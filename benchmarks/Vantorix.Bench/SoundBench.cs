@@ -132,7 +132,9 @@ static class SoundBench
         SoundManager.Instance.PlaySoundUI(MatchSounds[turn % MatchSounds.Length], isOneShot: true);
         if (turn % NewsForAnAttack == 0)
             TrapManager.instance!.StartRoutine(
-                SkinAttack.All[turn / NewsForAnAttack % SkinAttack.All.Count].Send(isEvolved: false, isFree: false)
+                SkinAttack
+                    .All[turn / NewsForAnAttack % SkinAttack.All.Count]
+                    .Send(isEvolved: false, isUnrestricted: false)
             );
     }
 

@@ -206,7 +206,9 @@ static class VersusBench
                 ItemManager.combatPower >= MatchAttacks.MinTargetPower
                 && frame % (60 * BetweenAttacks) == 60 * FirstAttack
             )
-                TrapManager.instance!.StartRoutine(Rng.Pick(SkinAttack.All).Send(isEvolved: false, isFree: false));
+                TrapManager.instance!.StartRoutine(
+                    Rng.Pick(SkinAttack.All).Send(isEvolved: false, isUnrestricted: false)
+                );
             void Note(string what, ref int known, int now, int told)
             {
                 if (now == known)

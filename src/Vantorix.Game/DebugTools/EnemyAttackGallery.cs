@@ -148,7 +148,7 @@ public sealed class EnemyAttackGallery : Component
                 if (attack.Way == StrikeOrigin.OnEnemies)
                     gallery.Send(5, 3);
                 gallery.Invoke(
-                    () => gallery.StartRoutine(attack.Send(isEvolved, isFree: false)),
+                    () => gallery.StartRoutine(attack.Send(isEvolved, isUnrestricted: false)),
                     attack.Way == StrikeOrigin.OnEnemies ? 1.5f : 0
                 );
             }

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>Gold prices of a revive, by mode.</summary>
 public sealed class ReviveGold
 {
-    static int Price(int value, (int Up, int Gold)[] steps, int beyond)
+    static int Price(int value, (int UpTo, int Gold)[] steps, int beyond)
     {
-        foreach ((int up, int gold) in steps)
+        foreach ((int upTo, int gold) in steps)
         {
-            if (value <= up)
+            if (value <= upTo)
                 return gold;
         }
         return beyond;

@@ -31,8 +31,11 @@ public class UIFrozenGift : Component
     /// <summary>
     /// Returns the first completed level whose gift has not been taken yet, or 0. Gifts never expire.
     /// </summary>
-    public static int UnopenedGiftLevel(int won) =>
-        Array.Find(Levels, level => level <= won && MGEncryptedData.GetInt(GAMESTATE.FROZEN_GIFT_SHOW + level) == 0);
+    public static int UnopenedGiftLevel(int wonLevel) =>
+        Array.Find(
+            Levels,
+            level => level <= wonLevel && MGEncryptedData.GetInt(GAMESTATE.FROZEN_GIFT_SHOW + level) == 0
+        );
 
     /// <summary>Shows the gift for the given level. Only the first gift has the free button.</summary>
     public void ShowFor(int level)

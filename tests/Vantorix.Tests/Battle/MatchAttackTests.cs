@@ -65,7 +65,7 @@ public class MatchAttackTests
         GameStart.Register();
         Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3)).SetHp(50);
         TestShip.Run(0.1f);
-        EnemyAttachment.AttachToEnemies("Attacks/Shields", 1, isFree: false);
+        EnemyAttachment.AttachToEnemies("Attacks/Shields", 1, isUnrestricted: false);
         Assert.Equal(0, GameObject.FindAll<LaserShield>().Single().warning.Color.A);
     }
 
@@ -80,7 +80,7 @@ public class MatchAttackTests
         bool isOver = false;
         System.Collections.IEnumerator Send()
         {
-            yield return Find(name).Send(name.EndsWith("evolved", StringComparison.Ordinal), isFree: false);
+            yield return Find(name).Send(name.EndsWith("evolved", StringComparison.Ordinal), isUnrestricted: false);
             isOver = true;
         }
         TrapManager.instance!.StartRoutine(Send());

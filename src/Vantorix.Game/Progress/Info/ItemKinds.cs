@@ -11,8 +11,8 @@ static class ItemKinds
             "Tables/ItemKinds",
             static words =>
             {
-                foreach (string good in words.Skip(1))
-                    Kinds[Enum.Parse<TypeRewardAll>(good)] = words[0];
+                foreach (string id in words.Skip(1))
+                    Kinds[Enum.Parse<TypeRewardAll>(id)] = words[0];
             }
         );
     }

@@ -7,6 +7,7 @@ public sealed class Tooltip : Component
     const float Beside = 40;
     const float HalfWidth = 210;
     const float ViewHalfWidth = 350;
+    static readonly Vector2 ViewCentre = new(360, 640);
     const float LowestBelow = 900;
     const float MinTextSize = 18;
 
@@ -29,50 +30,56 @@ public sealed class Tooltip : Component
 
     protected override void Update()
     {
-        isPressed = Input.PointerHeld || (isPressed && Input.Pointer == at);
-        bool isResting = Input.Pointer == at && !isPressed && !Input.CapturesPointer && !Input.HidesPointer;
+        bool isStill = Input.Pointer == at;
+        isPressed = Input.PointerHeld || (isPressed && isStill);
+        bool isResting = isStill && !isPressed && !Input.CapturesPointer && !Input.HidesPointer;
         at = Input.Pointer;
-        float before = idleSeconds;
         // The item may scroll away under the resting mouse.
         bool isGone =
             panel.ActiveSelf && (!shownTarget.IsAlive() || !shownTarget!.GameObject.Active || !Covers(shownTarget));
+        float previousIdleSeconds = idleSeconds;
         idleSeconds = isResting && !isGone ? idleSeconds + Time.UnscaledDelta : 0;
         if (idleSeconds == 0)
             panel.SetActive(false);
-        if (
-            before < DelaySeconds
-            && idleSeconds >= DelaySeconds
-            && (shownTarget = Find()) is { item: not TypeRewardAll.NONE } thing
-        )
-            Show(thing.Info, thing.isPiece);
+        bool isDue = previousIdleSeconds < DelaySeconds && idleSeconds >= DelaySeconds;
+        if (!isDue)
+            return;
+        shownTarget = Find();
+        if (shownTarget is { item: not TypeRewardAll.NONE } target)
+            Show(target.Info, target.isPiece);
     }
 
     /// <summary>Returns the item under the mouse, unless another panel covers it.</summary>
     TooltipTarget? Find()
     {
-        Transform? over = Input.HoveredControl?.Transform;
+        Transform? hovered = Input.HoveredControl?.Transform;
         return GameObject
             .FindAll<TooltipTarget>()
-            .Where(one =>
-                Covers(one)
-                && (over == null || over == one.Transform || over.IsBelow(one.Transform) || one.Transform.IsBelow(over))
+            .Where(target =>
+                Covers(target)
+                && (
+                    hovered == null
+                    || hovered == target.Transform
+                    || hovered.IsBelow(target.Transform)
+                    || target.Transform.IsBelow(hovered)
+                )
             )
             .LastOrDefault();
     }
 
-    bool Covers(TooltipTarget one)
+    bool Covers(TooltipTarget target)
     {
-        Bounds box = one.GameObject.GetOrAdd<UIRect>().WorldBounds;
-        return new Bounds(Canvas.ToView(one.Transform, box.Min), Canvas.ToView(one.Transform, box.Max)).Contains(at);
+        Bounds box = target.GameObject.GetOrAdd<UIRect>().WorldBounds;
+        return new Bounds(Canvas.ToView(target.Transform, box.Min), Canvas.ToView(target.Transform, box.Max)).Contains(
+            at
+        );
     }
 
-    /// <summary>For a piece, the type is shown as well, because it tells that this is only a piece.</summary>
+    /// <summary>For a piece, the type is shown as well, because it says that this is only a piece.</summary>
     internal void Show(ItemInfo info, bool isPiece)
     {
-        (txtName.Value, txtAbout.Value) = (
-            info.Name,
-            isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About
-        );
+        txtName.Value = info.Name;
+        txtAbout.Value = isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About;
         bool isHigh = at.Y > LowestBelow;
         UIRect box = panel.Get<UIRect>()!;
         foreach (float height in Heights)
@@ -83,8 +90,8 @@ public sealed class Tooltip : Component
         }
         box.Pivot = new Vector2(0.5f, isHigh ? 1 : 0);
         box.AnchoredPosition = new Vector2(
-            Math.Clamp(at.X - 360, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth),
-            at.Y - 640 + (isHigh ? -Beside : Beside)
+            Math.Clamp(at.X - ViewCentre.X, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth),
+            at.Y - ViewCentre.Y + (isHigh ? -Beside : Beside)
         );
         panel.SetActive(true);
         CanvasGroup group = panel.Get<CanvasGroup>()!;

@@ -15,15 +15,15 @@ public sealed class TooltipTarget : Component
         GameObject picture,
         TypeRewardAll item,
         bool isPiece = false,
-        Func<ItemInfo>? words = null
+        Func<ItemInfo>? customInfo = null
     )
     {
-        TooltipTarget told = picture.GetOrAdd<TooltipTarget>();
-        told.item = item;
-        told.isPiece = isPiece;
-        told.customInfo = words;
+        TooltipTarget target = picture.GetOrAdd<TooltipTarget>();
+        target.item = item;
+        target.isPiece = isPiece;
+        target.customInfo = customInfo;
     }
 
-    public static void Attach(GameObject picture, PackItem good) =>
-        Attach(picture, good.DisplayedReward, good.IsPiece, good.CustomInfo);
+    public static void Attach(GameObject picture, PackItem packItem) =>
+        Attach(picture, packItem.DisplayedReward, packItem.IsPiece, packItem.CustomInfo);
 }

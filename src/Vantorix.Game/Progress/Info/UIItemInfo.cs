@@ -37,14 +37,15 @@ public sealed class UIItemInfo : Component, IBackStep
     /// <summary>
     /// Describes a future prize: its condition, and what the player gets instead if the item is already owned.
     /// </summary>
-    public static void ShowFuturePrize(Prize prize, string asks = "")
+    public static void ShowFuturePrize(Prize prize, string condition = "")
     {
         ItemInfo info = prize.Info;
         string about =
             prize.Payout == prize
                 ? info.About
                 : $"{info.About}\n{Localize("goods_had", Number(prize.Payout.Amount))}".TrimStart();
-        Show(new(info.Name, asks == "" ? info.Kind : asks, about), prize.Icon);
+        string kind = condition == "" ? info.Kind : condition;
+        Show(new(info.Name, kind, about), prize.Icon);
     }
 
     public static void Show(MatrixItem item) =>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Stock of battle boosters. With <c>get</c> the number is loaded, otherwise it is saved.
+// Stock of battle boosters. If "get" is true the number is loaded, otherwise it is saved.
 public partial class ItemManager
 {
     public static void UpdateNumPower(bool get)

@@ -66,8 +66,8 @@ public partial class ItemManager
     public static int GetUserStar()
     {
         // The next level to play has no stars yet.
-        int next = CampaignLevel(),
-            stars = Enumerable.Range(1, next).Sum(level => GetEncoded("PassCampaignDC" + level, level < next ? 1 : 0));
+        int next = CampaignLevel();
+        int stars = Enumerable.Range(1, next).Sum(level => GetEncoded("PassCampaignDC" + level, level < next ? 1 : 0));
         for (int level = 1; level <= GameNumbers.MAX_LEVEL_SPECIAL; level++)
             stars += GetPassLevelSpecial(level) + GetPassSkinSpecial(level) + (GetPassDroneSpecial(level) > 2 ? 1 : 0);
         return stars;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Access to the player's counters. "Coded" values are stored encoded, "Kept" ones as plain numbers in the encrypted
-// store.
+// Access to the player's counters. GetEncoded and SetEncoded use DecodeData, which encodes each number. GetStored and
+// SetStored keep plain numbers in the encrypted save file.
 public partial class ItemManager
 {
     static int GetEncoded(string key, int start = 0) => DecodeData.Get(key, start);

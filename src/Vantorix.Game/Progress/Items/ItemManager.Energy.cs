@@ -89,14 +89,14 @@ public partial class ItemManager
     /// <summary>The pilots who take part in this battle and have paid for it.</summary>
     internal static int[] PilotsAboard =>
         [
-            .. new[]
+            .. new (bool IsActive, int Pilot)[]
             {
                 (isActivePilot, PilotManager.GetPilotUsing()),
                 (isActiveCoPilot1, PilotManager.GetCoPilotUsing(1)),
                 (isActiveCoPilot2, PilotManager.GetCoPilotUsing(2)),
             }
-                .Where(static seat => seat.Item1)
-                .Select(static seat => seat.Item2),
+                .Where(static seat => seat.IsActive)
+                .Select(static seat => seat.Pilot),
         ];
 
     static void ChangeEnergy(int value)
@@ -113,18 +113,19 @@ public partial class ItemManager
     {
         isActivePilot = isActiveCoPilot1 = isActiveCoPilot2 = false;
         int pilot = PilotManager.GetPilotUsing();
+        int coPilot1 = PilotManager.GetCoPilotUsing(1);
+        int coPilot2 = PilotManager.GetCoPilotUsing(2);
         // First add the energy that the pilots have regained since the last update.
-        foreach (
-            int rested in new[] { pilot, PilotManager.GetCoPilotUsing(1), PilotManager.GetCoPilotUsing(2) }.Where(
-                static seated => seated > 0
-            )
-        )
-            PilotManager.UpdatePilotEnergy(rested);
+        foreach (int seated in new[] { pilot, coPilot1, coPilot2 })
+        {
+            if (seated > 0)
+                PilotManager.UpdatePilotEnergy(seated);
+        }
         if (!hasPilots || pilot == 0 || PilotManager.GetPilotEnergy(pilot) < -value)
             return;
         isActivePilot = TrySpendPilotEnergy(pilot, value);
-        isActiveCoPilot1 = TrySpendPilotEnergy(PilotManager.GetCoPilotUsing(1), value);
-        isActiveCoPilot2 = TrySpendPilotEnergy(PilotManager.GetCoPilotUsing(2), value);
+        isActiveCoPilot1 = TrySpendPilotEnergy(coPilot1, value);
+        isActiveCoPilot2 = TrySpendPilotEnergy(coPilot2, value);
         PilotManager.ApplyPilotIndex();
     }
 

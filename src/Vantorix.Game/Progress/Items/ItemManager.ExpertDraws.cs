@@ -5,6 +5,7 @@ public partial class ItemManager
 {
     const int ExpertRank = (int)MatrixRank.EXPERT_ITEM;
     const int FullyUpgraded = 2;
+    const int MaxRedraws = 24;
 
     /// <summary>Do not change the order: boards, save files and rewards refer to these items by position.</summary>
     static readonly Dictionary<ExpertItemId, TypeRewardAll> ExpertRewards = new()
@@ -47,7 +48,7 @@ public partial class ItemManager
     public static ExpertItemId GetRandomExpertItemId()
     {
         ExpertItemId item = Rng.Pick(ReadyExpertItems);
-        for (int more = 0; more < 24 && Inventory.GetTypeItemOwned((int)item) > FullyUpgraded; more++)
+        for (int redraws = 0; redraws < MaxRedraws && Inventory.GetTypeItemOwned((int)item) > FullyUpgraded; redraws++)
             item = Rng.Pick(ReadyExpertItems);
         int tier = Math.Min(Inventory.GetTypeItemOwned((int)item) + 1, Inventory.requireExpertItem.Length - 1);
         UIRewardAll.instance.needMorePieces = Inventory.requireExpertItem[tier] - GetValueItem(ExpertRank, (int)item);

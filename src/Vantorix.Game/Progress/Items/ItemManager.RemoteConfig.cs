@@ -22,17 +22,20 @@ public partial class ItemManager
             .Select(static key => (key.ToString(), key));
         foreach ((string name, RemoteConfigKey key) in sameName.Concat(DifferentlyNamedFields))
         {
-            if (typeof(ItemManager).GetField(name, BindingFlags.Public | BindingFlags.Static) is not { } field)
-                continue;
-            RemoteConfigManager remote = RemoteConfigManager.Instance;
-            field.SetValue(
-                null,
-                field.FieldType == typeof(int) ? remote.GetIntValue(key)
-                    : field.FieldType == typeof(float) ? remote.GetFloatValue(key)
-                    : remote.GetStringValue(key)
-            );
+            if (typeof(ItemManager).GetField(name, BindingFlags.Public | BindingFlags.Static) is { } field)
+                field.SetValue(null, ReadRemoteValue(key, field.FieldType));
         }
         FillFirstWinBands();
+    }
+
+    static object ReadRemoteValue(RemoteConfigKey key, Type type)
+    {
+        RemoteConfigManager remote = RemoteConfigManager.Instance;
+        if (type == typeof(int))
+            return remote.GetIntValue(key);
+        if (type == typeof(float))
+            return remote.GetFloatValue(key);
+        return remote.GetStringValue(key);
     }
 
     /// <summary>Entries that are not numbers count as 0.</summary>
@@ -41,13 +44,8 @@ public partial class ItemManager
         string[] entries = first_win_default.Split(',');
         for (int level = 0; level < Math.Min(entries.Length, first_win_level.Length); level++)
         {
-            float tries = first_win_level[level] = float.TryParse(
-                entries[level],
-                CultureInfo.InvariantCulture,
-                out float number
-            )
-                ? number
-                : 0;
+            _ = float.TryParse(entries[level], CultureInfo.InvariantCulture, out float tries);
+            first_win_level[level] = tries;
             first_win_level_min[level] = tries * first_win_rate_min;
             first_win_level_min2[level] = tries * first_win_rate_min2;
             first_win_level_max[level] = tries * first_win_rate_max;

@@ -98,9 +98,9 @@ public partial class ItemManager
     public static SalePackType GetPackShipSale()
     {
         int ship = GetSpaceshipMax();
-        foreach ((int from, int mark, SalePackType pack) in ShipPacks)
+        foreach ((int highestShip, int mark, SalePackType pack) in ShipPacks)
         {
-            if (from < ship || GetPackShipShowed(mark) != 0)
+            if (highestShip < ship || GetPackShipShowed(mark) != 0)
                 continue;
             SetPackShipShowed(mark);
             return showedPack = pack;

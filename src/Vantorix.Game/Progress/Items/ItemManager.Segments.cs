@@ -55,22 +55,33 @@ public partial class ItemManager
         int level = CampaignLevel(0);
         if (level < RecentLevelCount)
             return "New_Normal";
-        return CountRecentLevels(level, (l, t) => first_win_level_min[l] > t) > 2 ? "New_Expert 2"
-            : CountRecentLevels(level, (l, t) => first_win_level_min2[l] > t) > 2 ? "New_Expert 1"
-            : CountRecentLevels(level, (l, t) => first_win_level_max2[l] < t) > 3 ? "New_Novice 2"
-            : CountRecentLevels(level, (l, t) => first_win_level_max[l] < t) > 3 ? "New_Novice 1"
-            : "New_Normal";
+        if (CountRecentLevels(level, (index, tries) => tries < first_win_level_min[index]) > 2)
+            return "New_Expert 2";
+        if (CountRecentLevels(level, (index, tries) => tries < first_win_level_min2[index]) > 2)
+            return "New_Expert 1";
+        if (CountRecentLevels(level, (index, tries) => tries > first_win_level_max2[index]) > 3)
+            return "New_Novice 2";
+        if (CountRecentLevels(level, (index, tries) => tries > first_win_level_max[index]) > 3)
+            return "New_Novice 1";
+        return "New_Normal";
     }
 
-    public static UserSkill GetUserSkillLevel(int levelCheck) =>
-        levelCheck < RecentLevelCount ? UserSkill.NORMAL
-        : CountRecentLevels(levelCheck, (l, t) => first_win_level_min[l] > t) > 3 ? UserSkill.EXPERT_2
-        : CountRecentLevels(levelCheck, (l, t) => first_win_level_min2[l] > t && t >= first_win_level_min[l]) > 3
-            ? UserSkill.EXPERT_1
-        : CountRecentLevels(levelCheck, (l, t) => first_win_level_max2[l] < t) > 3 ? UserSkill.NOVICE_2
-        : CountRecentLevels(levelCheck, (l, t) => first_win_level_max[l] < t && t <= first_win_level_max2[l]) < 4
-            ? UserSkill.NORMAL
-        : UserSkill.NOVICE_1;
+    public static UserSkill GetUserSkillLevel(int levelCheck)
+    {
+        if (levelCheck < RecentLevelCount)
+            return UserSkill.NORMAL;
+        if (HasMostLevels((index, tries) => tries < first_win_level_min[index]))
+            return UserSkill.EXPERT_2;
+        if (HasMostLevels((index, tries) => tries >= first_win_level_min[index] && tries < first_win_level_min2[index]))
+            return UserSkill.EXPERT_1;
+        if (HasMostLevels((index, tries) => tries > first_win_level_max2[index]))
+            return UserSkill.NOVICE_2;
+        if (HasMostLevels((index, tries) => tries > first_win_level_max[index] && tries <= first_win_level_max2[index]))
+            return UserSkill.NOVICE_1;
+        return UserSkill.NORMAL;
+
+        bool HasMostLevels(Func<int, int, bool> test) => CountRecentLevels(levelCheck, test) > 3;
+    }
 
     public static string GetUserGoldEarnedToday() => SegmentOf(GetGoldEarnedToday(), GoldBands);
 
@@ -90,10 +101,11 @@ public partial class ItemManager
     {
         int level = CampaignLevel();
         int vipLevel = GetEncoded("VipDC");
-        return vipLevel == 0 && level < 51 ? 1
-            : vipLevel < 3 ? 2
-            : vipLevel > 5 || level > 120 ? 4
-            : 3;
+        if (vipLevel == 0 && level < 51)
+            return 1;
+        if (vipLevel < 3)
+            return 2;
+        return vipLevel > 5 || level > 120 ? 4 : 3;
     }
 
     public static int GetGroupNeedGoldCrystal()
@@ -103,9 +115,10 @@ public partial class ItemManager
             ship--;
         int limit = GetEncoded("LimitPowerDC2" + ship);
         int power = GetEncoded("PowerUpShipDC2" + ship);
-        if (ship <= 7 && (limit < GameNumbers.LIMIT_POWER || power < GameNumbers.POWER))
-            return 0;
-        return ship is 8 or 9 && (limit < GameNumbers.LIMIT_POWER || power < GameNumbers.POWER) ? 1 : 2;
+        bool isFullyUpgraded = limit >= GameNumbers.LIMIT_POWER && power >= GameNumbers.POWER;
+        if (isFullyUpgraded || ship == 10)
+            return 2;
+        return ship <= 7 ? 0 : 1;
     }
 
     /// <summary>Returns the price in crystals for the gold that is missing.</summary>

@@ -176,10 +176,8 @@ public partial class ItemManager
         WriteTimestamp("TimeWeekyQuest", timeRemainQuest);
         ResetCurrentWeeklyQuest();
         WriteTimestamp("TimeWaittingQuest", now);
-        WriteTimestamp(
-            "CountDownWeekyQuest2",
-            now.AddSeconds(GetEncoded("VipDC") >= 12 ? 0 : CooldownOfQuest(GetCurrentWeeklyQuest()))
-        );
+        int cooldown = GetEncoded("VipDC") >= 12 ? 0 : CooldownOfQuest(GetCurrentWeeklyQuest());
+        WriteTimestamp("CountDownWeekyQuest2", now.AddSeconds(cooldown));
         SetCurrentWeek(GetCurrentWeek() % 10 + 1);
         ResetItemWeeklyQuest();
     }

@@ -11,8 +11,15 @@ public partial class ItemManager
     ];
 
     /// <summary>Returns the VIP level that grants the card, or null.</summary>
-    public static int? VipOfCard(string card) =>
-        Array.Find(VipCards, gift => gift.Card == card) is { Card: not null, AboveVip: var below } ? below + 1 : null;
+    public static int? VipOfCard(string card)
+    {
+        foreach ((int aboveVip, string grantedCard) in VipCards)
+        {
+            if (grantedCard == card)
+                return aboveVip + 1;
+        }
+        return null;
+    }
 
     /// <summary>Runs once per app start, as soon as the save is loaded and before any screen reads it.</summary>
     public static void StartSession()

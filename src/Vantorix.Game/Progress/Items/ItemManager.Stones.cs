@@ -153,9 +153,9 @@ public partial class ItemManager
     /// <summary>Rolls again, a limited number of times, while the stone is useless to the player.</summary>
     static int RollUsefulStone(Func<int> draw)
     {
-        const int Patience = 40;
+        const int MaxRerolls = 40;
         int kind = draw();
-        for (int again = 0; again < Patience && !IsStoneUseful(kind); again++)
+        for (int rerolls = 0; rerolls < MaxRerolls && !IsStoneUseful(kind); rerolls++)
             kind = draw();
         return kind;
     }
@@ -166,18 +166,25 @@ public partial class ItemManager
     /// </summary>
     public static int GetTypeStoneDrop(int typeShip)
     {
-        int own = Math.Clamp(typeShip, 0, StoneKinds - 1);
-        int shift = GetStored("IStoneCollectGameplay" + (own + 1)) > 49 || GetStoneLimitDropToday(own + 1) > 0 ? 1 : 0;
-        return RollUsefulStone(() => DrawStone(PercentStone[GetSpaceshipMax() - 3], own, shift));
+        int ownKind = Math.Clamp(typeShip, 0, StoneKinds - 1);
+        bool hasDroppedEnough =
+            GetStored("IStoneCollectGameplay" + (ownKind + 1)) > 49 || GetStoneLimitDropToday(ownKind + 1) > 0;
+        int[] percents = PercentStone[GetSpaceshipMax() - 3];
+        return RollUsefulStone(() => DrawStone(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
     }
 
-    static int DrawStone(int[] row, int own, int shift)
+    static int DrawStone(int[] percents, int ownKind, bool hasOwnBonus)
     {
+        const int Bonus = 10;
         int draw = Rng.Range(0, 100);
         int end = 0;
         for (int kind = 0; kind < StoneKinds; kind++)
         {
-            end += row[kind] + shift + (kind == own ? 10 * (1 - shift) : 0);
+            end += percents[kind];
+            if (!hasOwnBonus)
+                end += Bonus / StoneKinds;
+            else if (kind == ownKind)
+                end += Bonus;
             if (draw < end)
                 return kind + 1;
         }

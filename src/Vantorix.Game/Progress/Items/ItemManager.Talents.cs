@@ -5,7 +5,7 @@ public partial class ItemManager
 {
     public const int TopTalentLevel = 12;
 
-    static readonly (string Card, TalentID Talent, int LevelsEach, int Most)[] TalentCards =
+    static readonly (string Card, TalentID Talent, int LevelsPerCardLevel, int MaxLevel)[] TalentCards =
     [
         (GAMESTATE.CARD_SUPER_TIME, TalentID.SUPER_TIME, 3, TopTalentLevel),
         (GAMESTATE.CARD_SHIELD_TIME, TalentID.SHIELD_TIME, 3, TopTalentLevel),
@@ -26,15 +26,15 @@ public partial class ItemManager
     /// </summary>
     public static int LevelOfCard(string card)
     {
-        (_, TalentID talent, int each, _) = Array.Find(TalentCards, row => row.Card == card);
-        return Math.Max(GetEncoded(card), GetTalentLevel(talent) / each);
+        (_, TalentID talent, int levelsEach, _) = Array.Find(TalentCards, row => row.Card == card);
+        return Math.Max(GetEncoded(card), GetTalentLevel(talent) / levelsEach);
     }
 
     /// <summary>Returns the card's talent, and the talent level that a card of this level grants.</summary>
     public static (TalentID Talent, int Level) TalentOfCard(string card, int level)
     {
-        (_, TalentID talent, int each, int most) = Array.Find(TalentCards, row => row.Card == card);
-        return (talent, Math.Min(each * level, most));
+        (_, TalentID talent, int levelsEach, int maxLevel) = Array.Find(TalentCards, row => row.Card == card);
+        return (talent, Math.Min(levelsEach * level, maxLevel));
     }
 
     /// <summary>Returns the trained level, or the level granted by a card if that is higher.</summary>
@@ -44,10 +44,10 @@ public partial class ItemManager
 
     static int LevelFromCard(TalentID talent)
     {
-        foreach ((string card, TalentID lifted, int each, int most) in TalentCards)
+        foreach ((string card, TalentID cardTalent, int levelsEach, int maxLevel) in TalentCards)
         {
-            if (lifted == talent)
-                return Math.Min(each * GetEncoded(card), most);
+            if (cardTalent == talent)
+                return Math.Min(levelsEach * GetEncoded(card), maxLevel);
         }
         return 0;
     }
@@ -61,10 +61,10 @@ public partial class ItemManager
     public static void AddTalentLevel(TalentID talent, TalentSource source, string? bindingToken) =>
         SetTalentLevel(talent, GetTalentLevel(talent) + 1, source, bindingToken);
 
-    static void StoreTalentLevel(TalentID talent, int now, TalentSource source, string? bindingToken)
+    static void StoreTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken)
     {
-        SetEncoded(GAMESTATE.TALENT_LEVEL + talent, now);
-        Report("", log => log.OnObtainTalent(talent, now, source, bindingToken));
+        SetEncoded(GAMESTATE.TALENT_LEVEL + talent, level);
+        Report("", log => log.OnObtainTalent(talent, level, source, bindingToken));
     }
 
     /// <summary>

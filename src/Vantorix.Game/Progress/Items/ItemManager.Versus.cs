@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 // Records of PvP matches, survival and the arena.
 public partial class ItemManager
 {
+    /// <summary>League levels without a title. Each level above them has one.</summary>
+    const int LevelsBelowTitles = 9;
+
     /// <summary>Weapon index of a random-ship match, or -1. A developer setting can override it.</summary>
     public static int pvpRandomShip
     {
@@ -21,17 +24,12 @@ public partial class ItemManager
     public static int GetLastSeasonTitle()
     {
         int points = GetSeasonHistoryPoint(0);
-        return Math.Max(
-            0,
-            (
-                GetSeasonJoinPVP() < 2
-                    ? PVPPointCalculator.GetLevelPvPOld(points)
-                    : PVPPointCalculator.GetLevelPvP(points)
-            ) - 9
-        );
+        int level =
+            GetSeasonJoinPVP() < 2 ? PVPPointCalculator.GetLevelPvPOld(points) : PVPPointCalculator.GetLevelPvP(points);
+        return Math.Max(0, level - LevelsBelowTitles);
     }
 
-    static string MatchSuffix(int players, bool team) => players == 4 && team ? players + "t" : players.ToString();
+    static string MatchSuffix(int players, bool isTeam) => players == 4 && isTeam ? players + "t" : players.ToString();
 
     public static int GetWL(bool win) => GetStored(win ? "WinMulti" : "LoseMulti");
 

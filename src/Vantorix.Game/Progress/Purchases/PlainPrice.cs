@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A price shown as a plain number on a button. If the player cannot afford it, the number is red and the button grey,
-/// but a click still tells what is missing.
+/// but a click still says what is missing.
 /// </summary>
 public sealed class PlainPrice : Component
 {
@@ -27,15 +27,16 @@ public sealed class PlainPrice : Component
             isOpen: true
         );
 
-    static void Show(Text number, string words, Func<bool> affords, bool isOpen)
+    static void Show(Text number, string text, Func<bool> canAfford, bool isOpen)
     {
         if (number.Get<PlainPrice>() is not { } price)
         {
             price = number.GameObject.Add<PlainPrice>();
-            (price.number, price.usual) = (number, number.Color);
+            price.number = number;
+            price.usual = number.Color;
         }
-        number.Value = words;
-        price.affords = affords;
+        number.Value = text;
+        price.affords = canAfford;
         price.isOpen = isOpen;
         price.Refresh();
     }

@@ -58,28 +58,26 @@ public class PriceTag : Component
     /// Returns all currencies shown on the button itself, whichever component shows them. The icons of prizes do not
     /// count.
     /// </summary>
-    public static string CurrenciesOn(Button button) =>
-        string.Join(
-            ' ',
-            button
-                .GetAllInChildren<Graphic>()
-                .Where(part =>
-                    part.GameObject.GetInParent<Button>() == button
-                    && part.GameObject.GetInParent<PrizeTag>() is null or { isPlain: true }
-                )
-                .Select(static part =>
-                    part switch
-                    {
-                        Image { Sprite: { } picture } when MoneyIcons.Contains(picture.Name.Split('/')[^1]) =>
-                            picture.Name,
-                        Text text when text.Value.Contains(PlayMoney.Sign) => PlayMoney.Sign,
-                        _ => "",
-                    }
-                )
-                .Where(static kind => kind != "")
-                .Distinct()
-                .Order()
-        );
+    public static string CurrenciesOn(Button button)
+    {
+        IEnumerable<Graphic> ownParts = button
+            .GetAllInChildren<Graphic>()
+            .Where(part =>
+                part.GameObject.GetInParent<Button>() == button
+                && part.GameObject.GetInParent<PrizeTag>() is null or { isPlain: true }
+            );
+        IEnumerable<string> currencies = ownParts.Select(CurrencyOf).Where(static currency => currency != "");
+        return string.Join(' ', currencies.Distinct().Order());
+    }
+
+    /// <summary>Returns the icon or sign of the currency that the graphic shows; empty if it shows none.</summary>
+    static string CurrencyOf(Graphic part) =>
+        part switch
+        {
+            Image { Sprite: { } picture } when MoneyIcons.Contains(picture.Name.Split('/')[^1]) => picture.Name,
+            Text text when text.Value.Contains(PlayMoney.Sign) => PlayMoney.Sign,
+            _ => "",
+        };
 
     Price price;
     bool isOpen;
@@ -105,7 +103,8 @@ public class PriceTag : Component
         this.isOpen = isOpen;
         lastOwned = OwnedAmounts;
         // A button with too high a price can still be clicked: it then tells what is missing.
-        (button ?? Transform.Parent?.GameObject.Get<Button>())?.Dim(!isOpen || !Purchase.CanAfford(price));
+        Button? owner = button ?? Transform.Parent?.GameObject.Get<Button>();
+        owner?.Dim(!isOpen || !Purchase.CanAfford(price));
         (string Icon, int Cost, int Owned, bool IsCounted)[] money =
         [
             ("icons/ticket-drone", price.Tickets, lastOwned.Tickets, true),
@@ -115,7 +114,8 @@ public class PriceTag : Component
             ("icons/overload-ball", price.Orbs, lastOwned.Orbs, false),
             ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, lastOwned.Stones, false),
         ];
-        money = [.. money.Where(m => m.Cost > 0 || showsZero && price == default && m.Icon == "icons/crystal")];
+        bool isShownAsZero = showsZero && price == default;
+        money = [.. money.Where(row => row.Cost > 0 || (isShownAsZero && row.Icon == "icons/crystal"))];
         float room = Get<UIRect>()!.Size.X;
         float width = Fill(money, withOwned: true);
         if (room < MinReadableScale * width)
@@ -139,8 +139,9 @@ public class PriceTag : Component
             parts[i].GameObject.SetActive(i < money.Length);
             if (i >= money.Length)
                 continue;
-            (string icon, int price, int owned, bool isCounted) = money[i];
-            parts[i].Show(icon, (withOwned && !isCounted ? Number(owned) + "/" : "") + Number(price), owned >= price);
+            (string icon, int cost, int owned, bool isCounted) = money[i];
+            string ownedText = withOwned && !isCounted ? Number(owned) + "/" : "";
+            parts[i].Show(icon, ownedText + Number(cost), isEnough: owned >= cost);
             width += parts[i].Width + Gap;
         }
         return width;

@@ -12,22 +12,22 @@ public readonly record struct Price(
 )
 {
     /// <summary>Adds two prices. If both contain stones, these must be of the same kind.</summary>
-    public static Price operator +(Price one, Price other) =>
+    public static Price operator +(Price left, Price right) =>
         new(
-            one.Gold + other.Gold,
-            one.Crystals + other.Crystals,
-            one.Pieces + other.Pieces,
-            one.Orbs + other.Orbs,
-            one.Stones + other.Stones,
-            Math.Max(one.StoneKind, other.StoneKind),
-            one.Tickets + other.Tickets
+            left.Gold + right.Gold,
+            left.Crystals + right.Crystals,
+            left.Pieces + right.Pieces,
+            left.Orbs + right.Orbs,
+            left.Stones + right.Stones,
+            Math.Max(left.StoneKind, right.StoneKind),
+            left.Tickets + right.Tickets
         );
 
     /// <summary>The price as text, for a confirmation question.</summary>
     public string Words =>
         string.Join(
             ", ",
-            new[]
+            new (TypeRewardAll Id, int Amount)[]
             {
                 (TypeRewardAll.GOLD, Gold),
                 (TypeRewardAll.CRYSTAL, Crystals),
@@ -36,10 +36,8 @@ public readonly record struct Price(
                 (TypeRewardAll.EVOLVE_STONE_1 + StoneKind - 1, Stones),
                 (TypeRewardAll.TICKET_MINISHIP, Tickets),
             }
-                .Where(static part => part.Item2 > 0)
-                .Select(static part =>
-                    $"{ItemInfo.Of(part.Item1).Name} {Rewards.AmountText(part.Item1, part.Item2, "")}"
-                )
+                .Where(static part => part.Amount > 0)
+                .Select(static part => $"{ItemInfo.Of(part.Id).Name} {Rewards.AmountText(part.Id, part.Amount, "")}")
         );
 }
 
@@ -234,7 +232,7 @@ public static class Purchase
     /// Takes the price and returns the token that binds all changes of the action together. If something is missing,
     /// tells the player and returns null.
     /// </summary>
-    public static string? TryPay(Price price, PaymentPurpose what)
+    public static string? TryPay(Price price, PaymentPurpose purpose)
     {
         if (!CanAfford(price))
         {
@@ -243,17 +241,17 @@ public static class Purchase
         }
         string token = MGUtils.NewId_FromRandomLong();
         if (price.Gold > 0)
-            Wallet.UpdateGold(-price.Gold, what.Gold, token, what.Source);
+            Wallet.UpdateGold(-price.Gold, purpose.Gold, token, purpose.Source);
         if (price.Crystals > 0)
-            Wallet.UpdateCrystal(-price.Crystals, what.Crystals, "", true, token, what.Source);
+            Wallet.UpdateCrystal(-price.Crystals, purpose.Crystals, "", true, token, purpose.Source);
         if (price.Pieces > 0)
-            ItemManager.AddPiece(-price.Pieces, what.Pieces, token, what.Source);
+            ItemManager.AddPiece(-price.Pieces, purpose.Pieces, token, purpose.Source);
         if (price.Tickets > 0)
-            ItemManager.AddTicketMiniship(-price.Tickets, false, token, what.Source);
+            ItemManager.AddTicketMiniship(-price.Tickets, false, token, purpose.Source);
         if (price.Orbs > 0)
-            RushState.AddOverloadBall(-price.Orbs, token, what.Source);
+            RushState.AddOverloadBall(-price.Orbs, token, purpose.Source);
         if (price.Stones > 0)
-            ItemManager.AddEvolveStone(price.StoneKind, -price.Stones, token, what.Source);
+            ItemManager.AddEvolveStone(price.StoneKind, -price.Stones, token, purpose.Source);
         return token;
     }
 
@@ -266,10 +264,10 @@ public static class Purchase
     /// </summary>
     public static void ConfirmAndPay(
         Price price,
-        PaymentPurpose what,
+        PaymentPurpose purpose,
         string question,
         Func<bool> isOwned,
-        Action<string> paid
+        Action<string> onPaid
     )
     {
         if (!CanAfford(price))
@@ -281,8 +279,8 @@ public static class Purchase
             question,
             () =>
             {
-                if (!isOwned() && TryPay(price, what) is { } bindingToken)
-                    paid(bindingToken);
+                if (!isOwned() && TryPay(price, purpose) is { } bindingToken)
+                    onPaid(bindingToken);
             }
         );
     }
@@ -294,13 +292,13 @@ public static class Purchase
     public static void TellWhatIsMissing(Price price)
     {
         if (GameManager.hasInstance && !GameManager.HasEnded)
-            ToastManager.instance.Show(
-                Localize(
-                    Gold < price.Gold ? "msg_not_enough_gold"
-                    : Crystals < price.Crystals ? "msg_not_enough_crystal"
-                    : "txt_not_stone_upgrade"
-                )
-            );
+        {
+            string message =
+                Gold < price.Gold ? "msg_not_enough_gold"
+                : Crystals < price.Crystals ? "msg_not_enough_crystal"
+                : "txt_not_stone_upgrade";
+            ToastManager.instance.Show(Localize(message));
+        }
         else if (!HasStones(price))
             StoneGuide.ShowSources(price);
         else if (ItemManager.GetTicketMiniship() < price.Tickets)

@@ -10,8 +10,13 @@ public class Award
 
     public Award() { }
 
-    public Award(string tit, string set1, string set2, string set3) =>
-        (Tit, Set1, Set2, Set3) = (tit, set1, set2, set3);
+    public Award(string tit, string set1, string set2, string set3)
+    {
+        Tit = tit;
+        Set1 = set1;
+        Set2 = set2;
+        Set3 = set3;
+    }
 }
 
 /// <summary>Card ids in set 2, ship skin ids in set 3.</summary>

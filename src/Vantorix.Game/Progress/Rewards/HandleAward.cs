@@ -49,7 +49,8 @@ public partial class HandleAward : Singleton<HandleAward>
         List<int> skins = Set1.ParseList(award.Set3);
         cards.ForEach(SetCard);
         skins.ForEach(skin => SetSkin(skin, bindingToken));
-        (Tit, ID_Set3) = (award.Tit, skins.FirstOrDefault());
+        Tit = award.Tit;
+        ID_Set3 = skins.FirstOrDefault();
         ID_Set1 = [.. listItem1.Zip(listItemValue1, static (id, value) => new AwardEntry { id = id, data = value })];
         MGEncryptedData.Save(false);
         UIRewardAll.instance.ShowItem(listItem1, listItemValue1, true, false, -1, award.Tit);

@@ -131,7 +131,7 @@ public class ItemRewardAll : Component
         string sign = full.StartsWith('x') ? "x" : "";
         txtValue.Value = sign + "0";
         Tween
-            .Value(0, Amount, CountSeconds, now => txtValue.Value = sign + Number((int)now), txtValue)
+            .Value(0, Amount, CountSeconds, count => txtValue.Value = sign + Number((int)count), txtValue)
             .Delay(delay)
             .Ease(Ease.OutCubic)
             .Unscaled()

@@ -20,11 +20,9 @@ public class RewardFlight : Component
         if (Wallet.IconOf(card.Id) is not { } place)
             return;
         firstArrival = Time.UnscaledNow + Seconds;
-        int sent = 0;
-        foreach (
-            Image piece in pieces.Where(static piece => !piece.GameObject.ActiveSelf).Take(IconsPerReward).ToArray()
-        )
-            Fly(piece, card, place, sent++ * Gap);
+        Image[] free = [.. pieces.Where(static piece => !piece.GameObject.ActiveSelf).Take(IconsPerReward)];
+        for (int i = 0; i < free.Length; i++)
+            Fly(free[i], card, place, delay: i * Gap);
     }
 
     static void Fly(Image piece, ItemRewardAll card, Transform place, float delay)

@@ -63,14 +63,13 @@ public class UIRewardSub : Singleton<UIRewardSub>
 
     public void Show(int typeSub)
     {
-        (
-            typeSub switch
-            {
-                3 => subLegendary,
-                2 => subCrystal,
-                _ => subGob,
-            }
-        ).SetActive(true);
+        GameObject banner = typeSub switch
+        {
+            3 => subLegendary,
+            2 => subCrystal,
+            _ => subGob,
+        };
+        banner.SetActive(true);
         ojUiRewardSub.SetActive(true);
     }
 

@@ -260,16 +260,15 @@ public static partial class Rewards
     static Good Find(TypeRewardAll id)
     {
         string name = id.ToString();
-        Match number = LastNumber().Match(name);
+        Match numbered = LastNumber().Match(name);
+        Func<int, Good>? numberedGood = Array.Find(Numbered, row => row.Family == numbered.Groups["family"].Value).Good;
         return Single(id)
             ?? Card(name)
             ?? DroneLook(name)
             ?? Talent(id)
             ?? Expert(id)
             ?? Part(id)
-            ?? Array
-                .Find(Numbered, family => family.Family == number.Groups["family"].Value)
-                .Good?.Invoke(int.Parse(number.Groups["number"].Value))
+            ?? numberedGood?.Invoke(int.Parse(numbered.Groups["number"].Value))
             ?? Nothing;
     }
 
@@ -277,8 +276,10 @@ public static partial class Rewards
     private static partial Regex LastNumber();
 
     /// <summary>Returns the key under which a ship skin is stored; null for other items.</summary>
-    public static string? SkinOf(TypeRewardAll id) =>
-        id.ToString() is var name && name.StartsWith("SKIN_SHIP_", StringComparison.Ordinal)
-            ? name["SKIN_SHIP_".Length..]
-            : null;
+    public static string? SkinOf(TypeRewardAll id)
+    {
+        const string Family = "SKIN_SHIP_";
+        string name = id.ToString();
+        return name.StartsWith(Family, StringComparison.Ordinal) ? name[Family.Length..] : null;
+    }
 }

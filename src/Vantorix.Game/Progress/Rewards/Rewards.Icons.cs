@@ -39,6 +39,11 @@ public static partial class Rewards
     /// Formats gold and event coins as a plain number, and everything else as "x3". An amount of 0 means that the item
     /// is unlocked.
     /// </summary>
-    public static string AmountText(TypeRewardAll id, int amount, string unlocked) =>
-        amount == 0 ? unlocked : (id is TypeRewardAll.GOLD or TypeRewardAll.COIN_EVENT ? "" : "x") + Number(amount);
+    public static string AmountText(TypeRewardAll id, int amount, string unlocked)
+    {
+        if (amount == 0)
+            return unlocked;
+        string sign = id is TypeRewardAll.GOLD or TypeRewardAll.COIN_EVENT ? "" : "x";
+        return sign + Number(amount);
+    }
 }

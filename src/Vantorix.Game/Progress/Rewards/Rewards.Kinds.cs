@@ -75,7 +75,7 @@ public static partial class Rewards
             () => ItemManager.GetTalentLevel(talent),
             (amount, _, token) =>
             {
-                for (int level = 0; level < Math.Min(amount, 12); level++)
+                for (int level = 0; level < Math.Min(amount, ItemManager.TopTalentLevel); level++)
                     ItemManager.AddTalentLevel(talent, TalentSource.Spin, token);
             }
         );
@@ -105,20 +105,19 @@ public static partial class Rewards
     /// </summary>
     internal static TypeRewardAll ResolveRandom(TypeRewardAll id)
     {
-        string? family = id switch
+        if (id == TypeRewardAll.RANDOM_EVOLVE_STONE)
+            return ItemManager.GetTypeStoneRandom();
+        string? pattern = id switch
         {
-            TypeRewardAll.RANDOM_EVOLVE_STONE => null,
             TypeRewardAll.RANDOM_PILOT => @"^PILOT\d+$",
             TypeRewardAll.RANDOM_SUPER_WIND => "^SUPER_WING_",
             TypeRewardAll.RANDOM_SKIN_DRONE => @"^DRONE\d+_SKIN\d$",
             TypeRewardAll.RANDOM_SKIN_SHIP => "^SKIN_SHIP_",
-            _ => "",
+            _ => null,
         };
-        if (family == null)
-            return ItemManager.GetTypeStoneRandom();
-        if (family == "")
-            return id;
-        return PickMissing([.. Enum.GetValues<TypeRewardAll>().Where(one => Regex.IsMatch(one.ToString(), family))]);
+        return pattern == null
+            ? id
+            : PickMissing([.. Enum.GetValues<TypeRewardAll>().Where(item => Regex.IsMatch(item.ToString(), pattern))]);
     }
 
     /// <summary>
@@ -127,7 +126,7 @@ public static partial class Rewards
     /// </summary>
     internal static TypeRewardAll PickMissing(IReadOnlyList<TypeRewardAll> all)
     {
-        TypeRewardAll[] missing = [.. all.Where(static one => Owned(one) == 0)];
+        TypeRewardAll[] missing = [.. all.Where(static id => Owned(id) == 0)];
         TypeRewardAll[] wearable = [.. missing.Where(CanEquip)];
         return Rng.Pick(
             wearable.Length > 0 ? wearable
@@ -136,12 +135,16 @@ public static partial class Rewards
         );
     }
 
-    static bool CanEquip(TypeRewardAll id) =>
-        id.ToString() is var name
-        && (
-            DroneSkin().Match(name) is { Success: true } look ? Drones.IsOwned(int.Parse(look.Groups[1].Value))
-            : SkinOf(id) is { } skin ? Ships.IsOwned(int.Parse(skin[..^1]))
-            : !name.StartsWith("SHIP_COSTUME_", StringComparison.Ordinal)
-                || Ships.IsOwned(int.Parse(LastNumber().Match(name).Groups["number"].Value))
-        );
+    /// <summary>Returns whether the player owns the ship or drone that can wear the item.</summary>
+    static bool CanEquip(TypeRewardAll id)
+    {
+        string name = id.ToString();
+        if (DroneSkin().Match(name) is { Success: true } droneSkin)
+            return Drones.IsOwned(int.Parse(droneSkin.Groups[1].Value));
+        if (SkinOf(id) is { } shipSkin)
+            return Ships.IsOwned(int.Parse(shipSkin[..^1]));
+        if (name.StartsWith("SHIP_COSTUME_", StringComparison.Ordinal))
+            return Ships.IsOwned(int.Parse(LastNumber().Match(name).Groups["number"].Value));
+        return true;
+    }
 }

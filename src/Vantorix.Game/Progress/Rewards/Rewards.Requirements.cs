@@ -13,16 +13,19 @@ public static partial class Rewards
     /// <summary>Returns the ship that the player still needs before the item is of use; 0 if none is missing.</summary>
     public static int MissingShipFor(TypeRewardAll id)
     {
-        Match worn = WearerPattern().Match(id.ToString());
-        return worn.Groups["ship"] is { Success: true } ship
-            && int.Parse(ship.Value) is var wearer
-            && !Ships.IsOwned(wearer)
-                ? wearer
-            : worn.Groups["stone"] is { Success: true } stone
-            && int.Parse(stone.Value) is var kind
-            && !ItemManager.IsStoneUseful(kind)
-                ? kind
-            : 0;
+        Match match = WearerPattern().Match(id.ToString());
+        if (match.Groups["ship"] is { Success: true } shipNumber)
+        {
+            int ship = int.Parse(shipNumber.Value);
+            return Ships.IsOwned(ship) ? 0 : ship;
+        }
+        if (match.Groups["stone"] is { Success: true } stoneNumber)
+        {
+            // The first ships each use the stones with their own number.
+            int kind = int.Parse(stoneNumber.Value);
+            return ItemManager.IsStoneUseful(kind) ? 0 : kind;
+        }
+        return 0;
     }
 
     /// <summary>
@@ -34,10 +37,11 @@ public static partial class Rewards
             WearerPattern().Match(id.ToString()).Groups["drone"] is { Success: true } drone
             && !Drones.IsOwned(int.Parse(drone.Value));
         bool lacksPilot = id == TypeRewardAll.PILOT_ITEM_RECHARGE && PilotManager.GetTotalPilotOwned() == 0;
-        return lacksDrone ? Localize("rush_drone_not_owned")
-            : lacksPilot ? Localize("pilot_none")
-            : MissingShipFor(id) > 0 ? Localize("rush_ship_not_owned")
-            : null;
+        if (lacksDrone)
+            return Localize("rush_drone_not_owned");
+        if (lacksPilot)
+            return Localize("pilot_none");
+        return MissingShipFor(id) > 0 ? Localize("rush_ship_not_owned") : null;
     }
 
     /// <summary>Golden chests and their keys are obtained separately, and each is useless without the other.</summary>
@@ -71,12 +75,12 @@ public static partial class Rewards
     /// <summary>
     /// Returns the question before a purchase. The dialog covers both the item and its price, so the text names them.
     /// </summary>
-    public static string QuestionOf(Prize thing, string price) =>
-        thing.IsPiece
-            ? Localize("clan_buy_piece_ask", thing.Info.Name, price)
-            : Localize("clan_buy_ask", $"{thing.Info.Name} {thing.AmountText}".TrimEnd(), price);
+    public static string QuestionOf(Prize prize, string price) =>
+        prize.IsPiece
+            ? Localize("clan_buy_piece_ask", prize.Info.Name, price)
+            : Localize("clan_buy_ask", $"{prize.Info.Name} {prize.AmountText}".TrimEnd(), price);
 
-    public static string QuestionOf(Prize thing, Prize cost) => QuestionOf(thing, ClanTexts.Of(cost));
+    public static string QuestionOf(Prize prize, Prize cost) => QuestionOf(prize, ClanTexts.Of(cost));
 
     /// <summary>Returns why the item would be useless at the moment; null if it can be used.</summary>
     public static string? WhyUseless(TypeRewardAll id) => MissingWearerText(id) ?? MissingCounterpartText(id);
@@ -87,8 +91,8 @@ public static partial class Rewards
     /// </summary>
     public static void ConfirmExchange(Prize prize, string question, Action yes)
     {
-        if (WhyUseless(prize.Id) is { } lacking)
-            DialogConfirm.Instance.Show($"{prize.Info.About}\n{lacking}\n{question}", yes, tit: prize.Info.Name);
+        if (WhyUseless(prize.Id) is { } reason)
+            DialogConfirm.Instance.Show($"{prize.Info.About}\n{reason}\n{question}", yes, tit: prize.Info.Name);
         else
             DialogConfirm.Instance.Show(question, yes);
     }

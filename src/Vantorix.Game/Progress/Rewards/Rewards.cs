@@ -87,11 +87,13 @@ public sealed class RewardList(string? bindingToken = null)
     /// </summary>
     public RewardList Grant(TypeRewardAll id, int amount, TransactionSource source)
     {
-        if (amount > 0 && Rewards.IsOwnedUnlock(id = Rewards.ResolveRandom(id)))
+        if (amount <= 0)
+            return this;
+        id = Rewards.ResolveRandom(id);
+        if (Rewards.IsOwnedUnlock(id))
             return GrantReplacement(id, source);
-        if (Rewards.Grant(id, amount, source, BindingToken) is var granted and not TypeRewardAll.NONE)
-            Show(granted, Rewards.IsUnlock(granted) ? 0 : amount);
-        return this;
+        Rewards.Grant(id, amount, source, BindingToken);
+        return id == TypeRewardAll.NONE ? this : Show(id, Rewards.IsUnlock(id) ? 0 : amount);
     }
 
     public RewardList GrantReplacement(TypeRewardAll owned, TransactionSource source)
@@ -113,16 +115,14 @@ public sealed class RewardList(string? bindingToken = null)
     /// </summary>
     public RewardList Show(TypeRewardAll id, int amount)
     {
-        for (int place = 0; place < Ids.Count && amount > 0; place++)
+        if (amount <= 0)
+            return Append(id, amount);
+        for (int i = 0; i < Ids.Count; i++)
         {
-            if (
-                Ids[place] != (int)id
-                || Amounts[place] <= 0
-                || Pieces.Contains(place)
-                || ReplacedItems.ContainsKey(place)
-            )
+            bool isSameItem = Ids[i] == (int)id && !Pieces.Contains(i) && !ReplacedItems.ContainsKey(i);
+            if (!isSameItem || Amounts[i] <= 0)
                 continue;
-            Amounts[place] = Amounts[place].AddSaturated(amount);
+            Amounts[i] = Amounts[i].AddSaturated(amount);
             return this;
         }
         return Append(id, amount);
@@ -138,9 +138,11 @@ public sealed class RewardList(string? bindingToken = null)
     /// <summary>Appends the entries of another list.</summary>
     public void Add(RewardList? more)
     {
-        for (int i = 0; i < (more?.Ids.Count ?? 0); i++)
-            Take(more!, i);
-        MissingPieces += more?.MissingPieces ?? 0;
+        if (more == null)
+            return;
+        for (int i = 0; i < more.Ids.Count; i++)
+            Take(more, i);
+        MissingPieces += more.MissingPieces;
     }
 
     internal static RewardList Of(List<int> ids, List<int> amounts)
@@ -152,30 +154,32 @@ public sealed class RewardList(string? bindingToken = null)
     }
 
     /// <summary>Returns the entries from the given index on, as a new list.</summary>
-    internal RewardList From(int place)
+    internal RewardList From(int start)
     {
         RewardList rest = new(BindingToken);
-        for (int i = place; i < Ids.Count; i++)
+        for (int i = start; i < Ids.Count; i++)
         {
             if (Pieces.Contains(i))
-                rest.Pieces.Add(i - place);
+                rest.Pieces.Add(i - start);
             if (Gifts.Contains(i))
-                rest.Gifts.Add(i - place);
+                rest.Gifts.Add(i - start);
             if (ReplacedItems.TryGetValue(i, out TypeRewardAll owned))
-                rest.ReplacedItems[i - place] = owned;
+                rest.ReplacedItems[i - start] = owned;
             rest.Append((TypeRewardAll)Ids[i], Amounts[i]);
         }
         return rest;
     }
 
-    void Take(RewardList more, int place)
+    void Take(RewardList source, int index)
     {
-        TypeRewardAll id = (TypeRewardAll)more.Ids[place];
-        int amount = more.Amounts[place];
-        _ =
-            more.ReplacedItems.TryGetValue(place, out TypeRewardAll owned) ? ShowReplacement(owned, id, amount)
-            : more.Pieces.Contains(place) ? ShowPieces(id, amount)
-            : Show(id, amount);
+        TypeRewardAll id = (TypeRewardAll)source.Ids[index];
+        int amount = source.Amounts[index];
+        if (source.ReplacedItems.TryGetValue(index, out TypeRewardAll owned))
+            ShowReplacement(owned, id, amount);
+        else if (source.Pieces.Contains(index))
+            ShowPieces(id, amount);
+        else
+            Show(id, amount);
     }
 
     /// <summary>

@@ -42,7 +42,6 @@ public partial class UIRewardAll
         string titleHeader = ""
     )
     {
-        bonusEvolve.SetActive(ItemManager.isShowBonusEvolveSpin);
         bool showsEvolve = ItemManager.isShowBonusEvolveSpin;
         ItemManager.isShowBonusEvolveSpin = false;
         Begin(canSkip: true);
@@ -139,19 +138,19 @@ public partial class UIRewardAll
 
     void Fill(List<int> ids, List<int> amounts, string unlocked)
     {
-        int all = Math.Min(ids.Count, amounts.Count);
-        int count = Math.Min(all, itemReward.Count);
-        rest = all > count ? (list ?? RewardList.Of(ids, amounts)).From(count) : null;
+        int total = Math.Min(ids.Count, amounts.Count);
+        int count = Math.Min(total, itemReward.Count);
+        rest = total > count ? (list ?? RewardList.Of(ids, amounts)).From(count) : null;
         for (int i = 0; i < count; i++)
         {
             FillCard(i, (TypeRewardAll)ids[i], amounts[i], unlocked);
-            itemReward[i]
-                .piece?.SetActive(
-                    itemShowPiece.ElementAtOrDefault(i) == 1 || (isShowPiece && (i == 0 || !ItemManager.isSpinChest))
-                );
-            itemReward[i].bonusText?.SetActive(list?.Gifts.Contains(i) == true);
+            ItemRewardAll card = itemReward[i];
+            bool isPiece =
+                itemShowPiece.ElementAtOrDefault(i) == 1 || (isShowPiece && (i == 0 || !ItemManager.isSpinChest));
+            card.piece?.SetActive(isPiece);
+            card.bonusText?.SetActive(list?.Gifts.Contains(i) == true);
             if (list?.ReplacedItems.TryGetValue(i, out TypeRewardAll owned) == true)
-                itemReward[i].ShowReplacedItem(owned);
+                card.ShowReplacedItem(owned);
         }
     }
 

@@ -41,13 +41,10 @@ public partial class UIRewardAll
 
     static int RowsOf(int count) => count is 5 or 6 ? 2 : (count + Columns - 1) / Columns;
 
-    static void Arrange(List<ItemRewardAll> rows, int count)
+    static void Arrange(List<ItemRewardAll> cards, int count)
     {
-        foreach (
-            (Vector2 place, int i) in CardPositions(count, CardWidth, CardHeight)
-                .Select(static (place, i) => (place, i))
-        )
-            rows[i].GameObject.Get<UIRect>()!.AnchoredPosition = place;
+        foreach ((int i, Vector2 position) in CardPositions(count, CardWidth, CardHeight).Index())
+            cards[i].GameObject.Get<UIRect>()!.AnchoredPosition = position;
     }
 
     void ShowReveal()
@@ -65,17 +62,16 @@ public partial class UIRewardAll
             2 or 3 => 176,
             _ => 130,
         };
-        foreach (
-            (Vector2 place, int i) in CardPositions(shown, size + 30, size + 30).Select(static (place, i) => (place, i))
-        )
-            Pop(imgItem[i], place, size, 0.12f + Math.Min(PopGap, 0.7f / shown) * i);
+        float gap = Math.Min(PopGap, 0.7f / shown);
+        foreach ((int i, Vector2 position) in CardPositions(shown, size + 30, size + 30).Index())
+            Pop(imgItem[i], position, size, delay: 0.12f + gap * i);
     }
 
-    static void Rotate(Transform what, float by, float seconds)
+    static void Rotate(Transform rays, float degrees, float seconds)
     {
-        Tweens.KillAll(what.GameObject);
-        what.LocalRotation = 0;
-        what.TweenLocalRotation(by, seconds, shortest: false).Ease(Ease.Linear).Loops(-1).Unscaled();
+        Tweens.KillAll(rays.GameObject);
+        rays.LocalRotation = 0;
+        rays.TweenLocalRotation(degrees, seconds, shortest: false).Ease(Ease.Linear).Loops(-1).Unscaled();
     }
 
     static void Pop(Image slot, Vector2 place, float size, float delay)

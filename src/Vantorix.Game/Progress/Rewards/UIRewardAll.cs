@@ -21,11 +21,11 @@ public partial class UIRewardAll : Component, IBackStep
 
     static UIRewardAll Make()
     {
-        GameObject home = Templates.Create(Template, active: false);
-        home.Name = $"[{nameof(UIRewardAll)}]";
-        home.Persist();
-        home.SetActive(true);
-        return _instance = home.Get<UIRewardAll>()!;
+        GameObject popup = Templates.Create(Template, active: false);
+        popup.Name = $"[{nameof(UIRewardAll)}]";
+        popup.Persist();
+        popup.SetActive(true);
+        return _instance = popup.Get<UIRewardAll>()!;
     }
 
     public GameObject uiReward = null!;
@@ -151,8 +151,8 @@ public partial class UIRewardAll : Component, IBackStep
 
     public void Show(RewardList rewards, string titleHeader = "")
     {
-        foreach (int place in rewards.Pieces.Where(place => place < itemShowPiece.Length))
-            itemShowPiece[place] = 1;
+        foreach (int index in rewards.Pieces.Where(index => index < itemShowPiece.Length))
+            itemShowPiece[index] = 1;
         list = rewards;
         ShowItem(rewards.Ids, rewards.Amounts, titleHeader: titleHeader);
         if (rewards.Title != "")
@@ -162,8 +162,8 @@ public partial class UIRewardAll : Component, IBackStep
             return;
         if (rewards.MissingPieces > 0)
             ShowNote(Localize("txt_get_more_piece_unlock", rewards.MissingPieces));
-        if (rewards.Pieces.Single() is var at && at < shown)
-            ShowSkins(itemReward[at]);
+        if (rewards.Pieces.Single() is var pieceIndex && pieceIndex < shown)
+            ShowSkins(itemReward[pieceIndex]);
     }
 
     void Begin(bool canSkip)

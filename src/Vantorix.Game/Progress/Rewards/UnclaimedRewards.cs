@@ -68,17 +68,17 @@ public static class UnclaimedRewards
     /// <summary>Shows the recorded rewards. If a reward list is already open, they wait for the next call.</summary>
     public static void ShowRecorded()
     {
-        if (!(UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen) && Take() is { } all)
-            Show(all);
+        if (!(UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen) && Take() is { } rewards)
+            Show(rewards);
     }
 
-    static void Show(RewardList all) => UIRewardAll.instance.Show(all, Localize("earned_before"));
+    static void Show(RewardList rewards) => UIRewardAll.instance.Show(rewards, Localize("earned_before"));
 
     /// <summary>Shows the recorded rewards after the open reward list, because they are not part of it.</summary>
     public static void ShowAfterOpenList()
     {
-        if (Take() is { } all)
-            UIRewardAll.instance.Next = () => Show(all);
+        if (Take() is { } rewards)
+            UIRewardAll.instance.Next = () => Show(rewards);
     }
 
     /// <summary>
@@ -86,8 +86,8 @@ public static class UnclaimedRewards
     /// </summary>
     public static RewardList? Take()
     {
-        foreach (Action turn in PeriodResets)
-            turn();
+        foreach (Action reset in PeriodResets)
+            reset();
         return Take(Key);
     }
 
@@ -99,14 +99,21 @@ public static class UnclaimedRewards
         if (lines.Length == 0)
             return null;
         MGEncryptedData.SetString(key, "");
-        RewardList all = new();
-        foreach (int[] one in lines.Select(static line => line.ToIntArray(':')))
-            _ =
-                one.ElementAtOrDefault(3) > 0
-                    ? all.ShowReplacement((TypeRewardAll)one[3], (TypeRewardAll)one[0], one[1])
-                : one[2] == 1 ? all.ShowPieces((TypeRewardAll)one[0], one[1])
-                : all.Show((TypeRewardAll)one[0], one[1]);
+        RewardList rewards = new();
+        foreach (int[] fields in lines.Select(static line => line.ToIntArray(':')))
+        {
+            TypeRewardAll id = (TypeRewardAll)fields[0];
+            int amount = fields[1];
+            bool isPiece = fields[2] == 1;
+            int replacedItem = fields.ElementAtOrDefault(3);
+            if (replacedItem > 0)
+                rewards.ShowReplacement((TypeRewardAll)replacedItem, id, amount);
+            else if (isPiece)
+                rewards.ShowPieces(id, amount);
+            else
+                rewards.Show(id, amount);
+        }
         MGEncryptedData.Save(false);
-        return all;
+        return rewards;
     }
 }

@@ -29,7 +29,8 @@ public static class EndGameGoldManager
     public static int BaseGold(int level)
     {
         (int from, int start, int every) = Array.Find(LevelGold, row => level >= row.From);
-        return start + 100 * ((level - (from == 0 ? 0 : from - 1)) / every);
+        int levelsBefore = Math.Max(0, from - 1);
+        return start + 100 * ((level - levelsBefore) / every);
     }
 
     public static int LevelToGoldReward(int level, int difficulty, int divideRatio)

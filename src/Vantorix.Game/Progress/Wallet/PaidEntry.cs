@@ -94,13 +94,14 @@ static class PaidEntry
 
     public static void Refund()
     {
-        foreach (string[] part in Take().Chunk(2))
+        foreach (string[] payment in Take().Chunk(2))
         {
-            int amount = int.Parse(part[1]);
-            if (part[0].StartsWith(Pilot, StringComparison.Ordinal))
-                PilotManager.RefundEnergy(int.Parse(part[0][Pilot.Length..]), amount);
+            string kind = payment[0];
+            int amount = int.Parse(payment[1]);
+            if (kind.StartsWith(Pilot, StringComparison.Ordinal))
+                PilotManager.RefundEnergy(int.Parse(kind[Pilot.Length..]), amount);
             else
-                Refunds[part[0]](amount);
+                Refunds[kind](amount);
         }
     }
 

@@ -11,6 +11,7 @@ public partial class UIDoubleGold : Component
     const string CooldownKey = "CountDownDoubleGold";
     const int MaxSpins = 19;
     const int RateOfSpin = 70;
+    const int CrystalWheelPercent = 10;
     const int PercentEach = 5;
     const float BeforeDoubling = 0.6f;
 
@@ -123,7 +124,7 @@ public partial class UIDoubleGold : Component
         if (gold >= earned && ItemManager.timeGame < Array.Find(StartTimes, row => level <= row.UpTo).Seconds)
             return;
         if (earned >= maxBonus)
-            OfferBonus(isLeast: false);
+            OfferBonus(countsIfIgnored: false);
         else if (ItemManager.ReadTimestamp(CooldownKey, TrustedTime.Instance.Now) <= TrustedTime.Instance.Now)
             OfferWheelOrBonus(level);
     }
@@ -160,25 +161,25 @@ public partial class UIDoubleGold : Component
             return;
         if (
             maySpin
-            && Rng.Range(0, 100) <= 9
+            && Rng.Range(0, 100) < CrystalWheelPercent
             && ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video
-            && shown <= MaxSpins
         )
             isShowSpinEndgame = isShowCrystal = true;
         else
-            OfferBonus(isLeast: true);
+            OfferBonus(countsIfIgnored: true);
     }
 
     /// <summary>Offers a bonus, which grows with each offer that was ignored.</summary>
-    void OfferBonus(bool isLeast)
+    /// <param name="countsIfIgnored">Whether the next bonus grows if the player ignores this one.</param>
+    void OfferBonus(bool countsIfIgnored)
     {
         objGold?.SetActive(true);
-        if (isLeast)
+        if (countsIfIgnored)
             ItemManager.checkWatchVideoBonus = 1;
-        gold =
-            gold >= maxBonus
-                ? maxBonus
-                : gold + (int)(gold * (PercentEach / 100f) * ItemManager.GetTurnDontWatchVideo());
+        if (gold >= maxBonus)
+            gold = maxBonus;
+        else
+            gold += (int)(gold * (PercentEach / 100f) * ItemManager.GetTurnDontWatchVideo());
         Write(txtBonusGold, Number(gold));
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusGold);
         // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but
@@ -201,10 +202,10 @@ public partial class UIDoubleGold : Component
         objVideoBonus?.SetActive(!HasBattleSubscription);
     }
 
-    static void Write(Text? text, string words)
+    static void Write(Text? text, string value)
     {
         if (text != null)
-            text.Value = words;
+            text.Value = value;
     }
 
     public void ClickBonusGold()

@@ -65,19 +65,11 @@ public partial class Wallet
         yield return Wait.RealSeconds(BeforeOnlineCount);
         if (HasChallenge || DataStorage.listUserOnline.Count == 0)
             yield break;
-        ShowNotiFriend(
-            TypeFriendNoti.FirstTimeOnline,
-            string.Join(
-                ", ",
-                DataStorage
-                    .listUserOnline.Select(static user => user.n)
-                    .Where(static name => name != "")
-                    .Take(NamesShown)
-            ),
-            "",
-            0,
-            null
-        );
+        IEnumerable<string> names = DataStorage
+            .listUserOnline.Select(static user => user.n)
+            .Where(static name => name != "")
+            .Take(NamesShown);
+        ShowNotiFriend(TypeFriendNoti.FirstTimeOnline, string.Join(", ", names), userId: "", avatar: 0, yes: null);
         GAMESTATE.notiUserOnline = true;
     }
 
@@ -147,22 +139,15 @@ public partial class Wallet
             invitation.oA,
             AcceptPvPInvite
         );
-        Write(
-            txtAboutPvP,
-            invited.bet == 0
-                ? Localize("noti_challenge")
-                : Localize(
-                    invited.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals",
-                    Number(invited.bet)
-                )
-        );
+        string betKey = invited.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals";
+        Write(txtAboutPvP, invited.bet == 0 ? Localize("noti_challenge") : Localize(betKey, Number(invited.bet)));
         SocketManager.Instance.turnIgnoreNoti++;
     }
 
     /// <summary>Hides the challenge when it has expired or the opponent has gone.</summary>
-    void HideEndedChallenge(InvitationOver told)
+    void HideEndedChallenge(InvitationOver ended)
     {
-        if (told.oK != oUserId || !HasChallenge)
+        if (ended.oK != oUserId || !HasChallenge)
             return;
         notiFriendPvP!.SetActive(false);
         actionYesPvP = null;
@@ -205,10 +190,10 @@ public partial class Wallet
 
     void HideFriendStatus() => notiFriendStatus?.SetActive(false);
 
-    static void Write(Text? text, string words)
+    static void Write(Text? text, string value)
     {
         if (text != null)
-            text.Value = words;
+            text.Value = value;
     }
 
     public void ClickFriendYes()
@@ -239,17 +224,17 @@ public partial class Wallet
         HideAllNoti();
     }
 
-    static void Click(GameObject? closes)
+    static void Click(GameObject? notice)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        closes?.SetActive(false);
+        notice?.SetActive(false);
     }
 
     void AcceptPvPInvite()
     {
-        string other = oUserId;
+        string opponentId = oUserId;
         if (SocketManager.isCanPlay && MatchGate.CanPlay(invited))
-            MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(other, txtNamePvP?.Value ?? ""));
+            MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(opponentId, txtNamePvP?.Value ?? ""));
         else
             SocketManager.Instance.DeclinePvP(oUserId, isBusy: true);
     }

@@ -52,7 +52,9 @@ public partial class Wallet
     public void AllowReminders(bool hasRoom)
     {
         hasReminderRoom = hasRoom;
-        foreach (GameObject? notice in hasRoom ? [] : new[] { notiFreeToday, notiSpin, notiAchievement })
+        if (hasRoom)
+            return;
+        foreach (GameObject? notice in new[] { notiFreeToday, notiSpin, notiAchievement })
             notice?.SetActive(false);
     }
 
@@ -62,8 +64,12 @@ public partial class Wallet
     /// Returns the seconds since the stored time. A time in the future comes from an earlier run of the app and counts
     /// as long ago.
     /// </summary>
-    static float Since(string key) =>
-        MGEncryptedData.GetFloat(key) is var then and > 0 && then <= SinceStart ? SinceStart - then : float.MaxValue;
+    static float Since(string key)
+    {
+        float time = MGEncryptedData.GetFloat(key);
+        bool isFromThisRun = time > 0 && time <= SinceStart;
+        return isFromThisRun ? SinceStart - time : float.MaxValue;
+    }
 
     void CheckReminders()
     {
@@ -99,7 +105,8 @@ public partial class Wallet
         MGEncryptedData.SetFloat(GAMESTATE.TIME_NOTI_SHOWED, SinceStart);
         GameObject? notice = due.Notice(this);
         SlideIn(notice);
-        for (double end = Time.UnscaledNow + NoticeSeconds; Time.UnscaledNow < end && !IsCovered; )
+        double end = Time.UnscaledNow + NoticeSeconds;
+        while (Time.UnscaledNow < end && !IsCovered)
             yield return null;
         notice?.SetActive(false);
         // A popup covered the notification before it could be read, so do not count it.

@@ -35,18 +35,19 @@ public partial class Wallet
     bool isStale;
 
     /// <summary>Returns the icon beside the item's total in the bar; null if the bar has none.</summary>
-    public static Transform? IconOf(TypeRewardAll id) =>
-        !instanceExists
-            ? null
-            : (
-                id switch
-                {
-                    TypeRewardAll.GOLD => Instance.btnGold,
-                    TypeRewardAll.CRYSTAL => Instance.btnCrystal,
-                    TypeRewardAll.ENERGY => Instance.btnEnergy,
-                    _ => null,
-                }
-            )?.Transform.Find("Icon");
+    public static Transform? IconOf(TypeRewardAll id)
+    {
+        if (!instanceExists)
+            return null;
+        Button? button = id switch
+        {
+            TypeRewardAll.GOLD => Instance.btnGold,
+            TypeRewardAll.CRYSTAL => Instance.btnCrystal,
+            TypeRewardAll.ENERGY => Instance.btnEnergy,
+            _ => null,
+        };
+        return button?.Transform.Find("Icon");
+    }
 
     /// <summary>Whether the crystal button shows the label of a sale.</summary>
     public static bool ShowsCrystalSale => instanceExists && Instance.labelCrystalSale is { ActiveSelf: true };
@@ -194,15 +195,15 @@ public partial class Wallet
     }
 
     /// <summary>
-    /// Returns whether a click may open the shop: neither for beginners nor while something else needs the player's
-    /// attention.
+    /// Returns whether a click in the bar may open a popup. It may not for beginners, who have no shop yet, and while
+    /// something else needs the player's attention.
     /// </summary>
     static bool TryAcceptClick()
     {
         if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
             return false;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        bool spins =
+        bool isWheelOrChestBusy =
             ItemManager.isSpinChest
             && HomeController.instanceExists
             && (HomeController.Instance.isSpinning || HomeController.Instance.isOpenChest);
@@ -212,7 +213,7 @@ public partial class Wallet
             || ItemManager.isShowRetryBooster
             || ItemManager.isShowRate
             || !ItemManager.allowClickShop
-            || spins
+            || isWheelOrChestBusy
             || ItemManager.isTutorial
         );
     }
@@ -231,9 +232,11 @@ public partial class Wallet
     /// </summary>
     public static bool IsBattleStopped =>
         ItemManager.isPause
-        || !ShipDeath.IsPlaying
+        || (
+            !ShipDeath.IsPlaying
             && GameManager.state
-                is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
+                is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin)
+        );
 
     /// <summary>Shows the bar when the battle stands still, and hides it when the battle continues.</summary>
     void SlideWithBattle()
@@ -244,14 +247,14 @@ public partial class Wallet
         if (SurvivalManager.Current is { Result: null })
             return;
         // The player card needs the full height of the screen.
-        bool rests = IsBattleStopped,
-            isWanted = rests && !UIPlayerCard.hasInstance;
-        if (isWanted == move || (!rests && GameManager.state != GameManager.State.Playing))
+        bool isStopped = IsBattleStopped;
+        bool isWanted = isStopped && !UIPlayerCard.hasInstance;
+        if (isWanted == move || (!isStopped && GameManager.state != GameManager.State.Playing))
             return;
         move = isWanted;
         anim?.Play(isWanted ? strAnimDown : strAnimUp);
         UIGameplay.instance?.ShowQuests(
-            !rests && ItemManager.isQuestAvailable && DecodeData.Get(GAMESTATE.LEVEL) > LevelOfQuests
+            !isStopped && ItemManager.isQuestAvailable && DecodeData.Get(GAMESTATE.LEVEL) > LevelOfQuests
         );
     }
 }

@@ -20,56 +20,56 @@ public partial class Wallet : Singleton<Wallet>
         crystal = DecodeData.Get(GAMESTATE.CRYSTAl);
     }
 
-    static void ChangeGold(int up)
+    static void ChangeGold(int amount)
     {
-        gold = Math.Max(0, DecodeData.Get(GAMESTATE.GOLD).AddSaturated(up));
+        gold = Math.Max(0, DecodeData.Get(GAMESTATE.GOLD).AddSaturated(amount));
         DecodeData.Set(GAMESTATE.GOLD, gold);
     }
 
     /// <summary>Returns the total before the change.</summary>
-    static int ChangeCrystal(int up)
+    static int ChangeCrystal(int amount)
     {
         int before = DecodeData.Get(GAMESTATE.CRYSTAl);
-        crystal = Math.Max(0, before.AddSaturated(up));
+        crystal = Math.Max(0, before.AddSaturated(amount));
         DecodeData.Set(GAMESTATE.CRYSTAl, crystal);
         return before;
     }
 
-    public static void UpdateGold(int up, CollectGold collectGold, PVPType type = default)
+    public static void UpdateGold(int amount, CollectGold collectGold, PVPType type = default)
     {
-        ChangeGold(up);
+        ChangeGold(amount);
         Refresh();
-        if (up == 0)
+        if (amount == 0)
             return;
-        NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.CollectGold, Math.Abs(up));
-        AnalyticsManager.Instance.CollectGold(collectGold, up, type);
-        AnalyticsManager.Instance.LogEvent_EarnCurrency("Golds", up, type);
+        NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.CollectGold, Math.Abs(amount));
+        AnalyticsManager.Instance.CollectGold(collectGold, amount, type);
+        AnalyticsManager.Instance.LogEvent_EarnCurrency("Golds", amount, type);
         if (collectGold is not (CollectGold.IAP or CollectGold.VIPreward or CollectGold.VIPdailyreward))
-            ItemManager.AddGoldEarnedToday(up);
+            ItemManager.AddGoldEarnedToday(amount);
     }
 
     /// <summary>A negative amount spends.</summary>
     public static void UpdateGold(
-        int up,
+        int amount,
         SpendGold spendGold,
         string? bindingToken = null,
         TransactionSource sourceTrans = TransactionSource.None
     )
     {
-        AnalyticsManager.Instance.SetTotalGoldSpend(Math.Abs(up));
+        AnalyticsManager.Instance.SetTotalGoldSpend(Math.Abs(amount));
         int before = DecodeData.Get(GAMESTATE.GOLD);
-        ChangeGold(up);
+        ChangeGold(amount);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnObtainSpendResource(
                 TypeRewardAll.GOLD,
-                up,
+                amount,
                 before,
                 bindingToken,
                 sourceTrans
             );
         Refresh();
-        AnalyticsManager.Instance.SpendGold(spendGold, -up);
-        AnalyticsManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -up);
+        AnalyticsManager.Instance.SpendGold(spendGold, -amount);
+        AnalyticsManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -amount);
     }
 
     /// <summary>
@@ -96,7 +96,7 @@ public partial class Wallet : Singleton<Wallet>
     }
 
     public static void UpdateCrystal(
-        int up,
+        int amount,
         CollectCrystal collectCrystal,
         string des,
         bool save,
@@ -104,19 +104,19 @@ public partial class Wallet : Singleton<Wallet>
         TransactionSource transactionSource
     )
     {
-        int before = ChangeCrystal(up);
+        int before = ChangeCrystal(amount);
         ReportCrystals(
             "OBTAIN",
-            log => log.OnObtainCrystal(up, collectCrystal, crystal, des, bindingToken, before, transactionSource)
+            log => log.OnObtainCrystal(amount, collectCrystal, crystal, des, bindingToken, before, transactionSource)
         );
         Refresh();
-        if (up != 0)
+        if (amount != 0)
         {
             if (save)
                 SyncGameManager.SaveBatchData(true, true, SendSaveReason.ObtainCrystal);
             if (collectCrystal is not (CollectCrystal.IAP or CollectCrystal.VIPreward or CollectCrystal.VIPdailyReward))
-                ItemManager.AddCrystalEarnedToday(up);
-            NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.CollectCrystals, up);
+                ItemManager.AddCrystalEarnedToday(amount);
+            NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.CollectCrystals, amount);
         }
         if (collectCrystal == CollectCrystal.IAP && string.IsNullOrEmpty(bindingToken))
             MGDebugHotkey.ThrowException("UpdateCrystal IAP EXCEPTION: NO TRANSACTION ID", true);
@@ -124,7 +124,7 @@ public partial class Wallet : Singleton<Wallet>
 
     /// <summary>A negative amount spends.</summary>
     public static void UpdateCrystal(
-        int up,
+        int amount,
         SpendCrystal spendCrystal,
         string? des,
         bool save,
@@ -132,16 +132,16 @@ public partial class Wallet : Singleton<Wallet>
         TransactionSource sourceTrans
     )
     {
-        AnalyticsManager.Instance.SetTotalCrystalSpend(Math.Abs(up));
-        int before = ChangeCrystal(up);
-        SpendingGoals.Crystals.Count(-up);
+        AnalyticsManager.Instance.SetTotalCrystalSpend(Math.Abs(amount));
+        int before = ChangeCrystal(amount);
+        SpendingGoals.Crystals.Count(-amount);
         ReportCrystals(
             "SPEND",
-            log => log.OnSpendCrystal(-up, spendCrystal, crystal, "", bindingToken, before, sourceTrans)
+            log => log.OnSpendCrystal(-amount, spendCrystal, crystal, "", bindingToken, before, sourceTrans)
         );
         Refresh();
-        AnalyticsManager.Instance.SpendCrystal(spendCrystal, up);
-        AnalyticsManager.Instance.LogEvent_SpendCurrency(spendCrystal.ToString(), "Crystals", -up);
+        AnalyticsManager.Instance.SpendCrystal(spendCrystal, amount);
+        AnalyticsManager.Instance.LogEvent_SpendCurrency(spendCrystal.ToString(), "Crystals", -amount);
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.SpendCrystal);
     }
 

@@ -51,14 +51,15 @@ public sealed class ArenaHome : Component
         ArenaState state = ArenaRun.State;
         bool isJoinable = state == ArenaState.Joinable;
         bool isOver = state is ArenaState.WinFinish or ArenaState.LoseFinish;
-        (int wins, int left) = isJoinable ? (0, ArenaRules.Hearts) : (ArenaRun.Wins, ArenaRun.Hearts);
+        int wins = isJoinable ? 0 : ArenaRun.Wins;
+        int heartsLeft = isJoinable ? ArenaRules.Hearts : ArenaRun.Hearts;
         for (int i = 0; i < hearts.Length; i++)
-            hearts[i].Color = i < left ? Color.White : Lost;
+            hearts[i].Color = i < heartsLeft ? Color.White : Lost;
         for (int i = 0; i < steps.Length; i++)
-            steps[i].Show(steps.Length - 1 - i, isJoinable ? -1 : wins, left);
+            steps[i].Show(steps.Length - 1 - i, isJoinable ? -1 : wins, heartsLeft);
         txtWins.Value = Number(wins);
         glow.SetActive(isOver);
-        prize.Show(isJoinable ? null : ArenaRun.PrizeOf(wins, left));
+        prize.Show(isJoinable ? null : ArenaRun.PrizeOf(wins, heartsLeft));
         txtWords.Value = Localize(
             state switch
             {
@@ -76,12 +77,8 @@ public sealed class ArenaHome : Component
             : isOver ? "btn_claim"
             : "table_fly"
         );
-        PlainPrice.Show(
-            fee.amount,
-            TypeRewardAll.CRYSTAL,
-            isJoinable ? ArenaRun.Fee : 0,
-            isOpen: !(isJoinable ? ArenaRun.IsClosed : ArenaRun.IsUndecided)
-        );
+        bool isBlocked = isJoinable ? ArenaRun.IsClosed : ArenaRun.IsUndecided;
+        PlainPrice.Show(fee.amount, TypeRewardAll.CRYSTAL, isJoinable ? ArenaRun.Fee : 0, isOpen: !isBlocked);
         fee.Show(
             isJoinable ? new(TypeRewardAll.CRYSTAL, ArenaRun.Fee)
             : isOver ? null
@@ -167,21 +164,22 @@ public sealed class ArenaStep : Component
     /// Index of the step, from 0. The last three are twelve wins with one, two and three hearts left.
     /// </param>
     /// <param name="wins">Wins of the current run, or -1 without one.</param>
-    public void Show(int place, int wins, int left)
+    /// <param name="heartsLeft">Hearts left in the current run.</param>
+    public void Show(int place, int wins, int heartsLeft)
     {
-        int own = Math.Min(place, ArenaRules.MostWins);
-        int ownHearts = place - ArenaRules.MostWins + 1;
-        bool isHere = own == wins && (own < ArenaRules.MostWins || ownHearts == Math.Max(1, left));
-        txtWins.Value = Number(own);
+        int stepWins = Math.Min(place, ArenaRules.MostWins);
+        int stepHearts = place - ArenaRules.MostWins + 1;
+        bool isHere = stepWins == wins && (stepWins < ArenaRules.MostWins || stepHearts == Math.Max(1, heartsLeft));
+        txtWins.Value = Number(stepWins);
         txtWins.Color =
             isHere ? Here
-            : own < wins ? Passed
+            : stepWins < wins ? Passed
             : Ahead;
-        prize.Show(ArenaRun.PrizeOf(own, ownHearts));
-        giftBox.SetActive(ownHearts == ArenaRules.Hearts && GiftBoxes.IsRunning);
+        prize.Show(ArenaRun.PrizeOf(stepWins, stepHearts));
+        giftBox.SetActive(stepHearts == ArenaRules.Hearts && GiftBoxes.IsRunning);
         back.Sprite = Sprite.Load(isHere ? "ui/panel-card-selected" : "ui/panel-card");
-        back.Color = own < wins ? new Color(0.7f, 0.75f, 0.9f, 0.7f) : Color.White;
+        back.Color = stepWins < wins ? new Color(0.7f, 0.75f, 0.9f, 0.7f) : Color.White;
         for (int i = 0; i < hearts.Length; i++)
-            hearts[i].GameObject.SetActive(i < ownHearts);
+            hearts[i].GameObject.SetActive(i < stepHearts);
     }
 }

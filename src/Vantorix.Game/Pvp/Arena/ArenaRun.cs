@@ -60,6 +60,8 @@ public static class ArenaRun
         private set => MGEncryptedData.SetInt(HeartsKey, Math.Clamp(value, 0, ArenaRules.Hearts));
     }
 
+    static int RunsToday => MGEncryptedData.GetInt(DayKey) == Today ? MGEncryptedData.GetInt(RunsKey) : 0;
+
     static bool HasJoined => MGEncryptedData.GetInt(JoinedKey) == 1;
 
     public static ArenaState State =>
@@ -84,8 +86,7 @@ public static class ArenaRun
         get
         {
             int range = new CombatPowerManager().GetPvPRangeByCombat(ItemManager.combatPower, null);
-            int runs = MGEncryptedData.GetInt(DayKey) == Today ? MGEncryptedData.GetInt(RunsKey) : 0;
-            return Math.Max(1, Math.Min((range + 1) / 2, HighestFee) - runs);
+            return Math.Max(1, Math.Min((range + 1) / 2, HighestFee) - RunsToday);
         }
     }
 
@@ -102,7 +103,7 @@ public static class ArenaRun
         int fee = Fee;
         if (HasJoined || IsClosed || Purchase.TryPay(new Price(Crystals: fee), PaymentPurpose.Arena) == null)
             return false;
-        int runs = MGEncryptedData.GetInt(DayKey) == Today ? MGEncryptedData.GetInt(RunsKey) : 0;
+        int runs = RunsToday;
         MGEncryptedData.SetInt(DayKey, Today);
         MGEncryptedData.SetInt(RunsKey, runs + 1);
         Begin(isJoined: true);

@@ -37,7 +37,7 @@ public sealed class AimedTurret : Component
         {
             Vector2 from = gun.Position;
             Vector2 to = SkinAttack.NearShip();
-            Vector2 way = to - from;
+            Vector2 line = to - from;
             mark.Position = to;
             gun.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(gun, mark) + 180;
             Show(aims: true, strikes: false);
@@ -45,7 +45,7 @@ public sealed class AimedTurret : Component
             shot.SetPoints(from, to);
             Show(aims: false, strikes: true);
             SoundManager.Instance.PlaySoundFx(sound, side: SoundManager.PanOf(from));
-            GameManager.CircleCastKillPlayer(from, Radius, way, way.Length());
+            GameManager.CircleCastKillPlayer(from, Radius, line, line.Length());
             yield return Wait.Seconds(Flash);
         }
         PoolUtils.Despawn(Transform);

@@ -18,12 +18,16 @@ public sealed class AttackTrial : Component
     MatchAttack? attack;
     bool isUnderWay;
 
-    static MatchAttack? FindAttack() =>
-        !TryEvolve.IsTrial ? null
-        : ItemManager.miniShipTryNow is > 0 and var drone
-            ? OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, MiniShipController.SkinOf(drone)))
-        : Of(ItemManager.shipTryNow, LentSkill(ItemManager.shipTryNow))
-            ?? Of(ItemManager.shipTryNow, Math.Max(0, ItemManager.SkinOf(ItemManager.shipTryNow)));
+    static MatchAttack? FindAttack()
+    {
+        if (!TryEvolve.IsTrial)
+            return null;
+        int drone = ItemManager.miniShipTryNow;
+        if (drone > 0)
+            return OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, MiniShipController.SkinOf(drone)));
+        int ship = ItemManager.shipTryNow;
+        return Of(ship, LentSkill(ship)) ?? Of(ship, Math.Max(0, ItemManager.SkinOf(ship)));
+    }
 
     static MatchAttack? Of(int ship, int skill) =>
         MatchAttack.IsHelp(ship, skill) ? new PowerUpDrop() : MatchAttack.Of(ship, skill);
@@ -64,8 +68,10 @@ public sealed class AttackTrial : Component
     /// <summary>The ship cannot die from the attack, so that it does not end the trial.</summary>
     IEnumerator Send()
     {
-        (isUnderWay, look.Alpha, Player.Instance.canDie) = (true, Waiting, false);
-        yield return attack!.Send(Player.Instance.evolveLevel > 0, isFree: false);
+        isUnderWay = true;
+        look.Alpha = Waiting;
+        Player.Instance.canDie = false;
+        yield return attack!.Send(Player.Instance.evolveLevel > 0, isUnrestricted: false);
         isUnderWay = false;
         look.Alpha = 1;
         Player.Instance.canDie = true;

@@ -37,10 +37,10 @@ public sealed class DroneThunder : Component
         while (true)
         {
             Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
-            Vector2 apart =
+            Vector2 offset =
                 circles.Length == 1 ? Vector2.Zero : Aside * Angles.Direction(Rng.Range(0, 360)) * Rng.Value;
             for (int i = 0; i < circles.Length; i++)
-                circles[i].Position = i == 0 ? ship + apart : ship - apart;
+                circles[i].Position = i == 0 ? ship + offset : ship - offset;
             Show(warns: true, burns: false);
             SoundManager.Instance.PlaySoundFx("warning");
             yield return Wait.Seconds(WarningSeconds);

@@ -6,36 +6,37 @@ public abstract class EnemyAttachment : Component
     /// <summary>The enemy that carries the effect; null once it has gone off.</summary>
     protected Enemy? Host { get; private set; }
 
+    /// <summary>Whether the match has no protected time between two attacks, so that effects are stronger.</summary>
     protected bool IsUnrestricted { get; private set; }
 
     /// <summary>
     /// Attaches the effect to random enemies, up to the given number. Leaves out bosses, enemies that carry a prize,
     /// and those that teleport.
     /// </summary>
-    public static void AttachToEnemies(string template, int most, bool isFree)
+    public static void AttachToEnemies(string template, int count, bool isUnrestricted)
     {
-        List<Enemy> left =
+        List<Enemy> candidates =
         [
             .. GameManager.aliveEnemies.Where(static enemy =>
                 enemy is { boss: false, isLucky: false, isTeleAttack: false, hp: > 0, isInsideScreen: true }
             ),
         ];
-        while (most > 0 && left.Count > 0)
+        while (count > 0 && candidates.Count > 0)
         {
-            Enemy enemy = left[Rng.Range(0, left.Count)];
-            left.Remove(enemy);
-            EnemyAttachment burden = Pools.Spawn(template, enemy.Transform.Position).Get<EnemyAttachment>()!;
-            if (burden.TryAttach(enemy, isFree))
-                most--;
+            Enemy enemy = candidates[Rng.Range(0, candidates.Count)];
+            candidates.Remove(enemy);
+            EnemyAttachment attachment = Pools.Spawn(template, enemy.Transform.Position).Get<EnemyAttachment>()!;
+            if (attachment.TryAttach(enemy, isUnrestricted))
+                count--;
             else
-                PoolUtils.Despawn(burden.Transform);
+                PoolUtils.Despawn(attachment.Transform);
         }
     }
 
-    bool TryAttach(Enemy enemy, bool isFree)
+    bool TryAttach(Enemy enemy, bool isUnrestricted)
     {
         Host = enemy;
-        IsUnrestricted = isFree;
+        IsUnrestricted = isUnrestricted;
         if (TryApply(enemy))
             return true;
         Host = null;
@@ -46,24 +47,24 @@ public abstract class EnemyAttachment : Component
     protected abstract bool TryApply(Enemy enemy);
 
     /// <summary>Called when the enemy is gone or the time is up.</summary>
-    protected abstract void Trigger(Enemy bearer);
+    protected abstract void Trigger(Enemy host);
 
     protected void End()
     {
-        if (Host is not { } bearer)
+        if (Host is not { } host)
             return;
         Host = null;
-        Trigger(bearer);
+        Trigger(host);
     }
 
     static bool IsStillAlive(Enemy enemy) => enemy.IsAlive() && enemy.GameObject.Active && enemy.hp > 0;
 
     protected override void Update()
     {
-        if (Host is not { } bearer)
+        if (Host is not { } host)
             return;
-        if (IsStillAlive(bearer))
-            Transform.Position = (bearer.center ?? bearer.Transform).Position;
+        if (IsStillAlive(host))
+            Transform.Position = (host.center ?? host.Transform).Position;
         else
             End();
     }
@@ -84,23 +85,23 @@ public sealed class DeadFragments : EnemyAttachment
 
     protected override bool TryApply(Enemy enemy)
     {
-        int most = enemy.enemyOld
-            ? IsUnrestricted
-                ? MaxStacksFreeOld
-                : MaxStacksOld
-            : IsUnrestricted
-                ? MaxStacksFree
-                : MaxStacks;
-        if (enemy.deadFragBuffs >= most)
+        int maxStacks = (enemy.enemyOld, IsUnrestricted) switch
+        {
+            (true, true) => MaxStacksFreeOld,
+            (true, false) => MaxStacksOld,
+            (false, true) => MaxStacksFree,
+            (false, false) => MaxStacks,
+        };
+        if (enemy.deadFragBuffs >= maxStacks)
             return false;
         enemy.deadFragBuffs++;
         look.SetActive(true);
         return true;
     }
 
-    protected override void Trigger(Enemy bearer)
+    protected override void Trigger(Enemy host)
     {
-        bearer.deadFragBuffs = Math.Max(0, bearer.deadFragBuffs - 1);
+        host.deadFragBuffs = Math.Max(0, host.deadFragBuffs - 1);
         look.SetActive(false);
         if (GameManager.IsInsideScreen(Transform.Position))
         {
@@ -157,10 +158,10 @@ public sealed class LaserShield : EnemyAttachment
     }
 
     /// <summary>Hits shorten the time that is left, but never below the length of the warning.</summary>
-    public void TakeDamage(float damage, Enemy bearer)
+    public void TakeDamage(float damage, Enemy host)
     {
         if (left > WarningSeconds)
-            left = Math.Max(WarningSeconds, left - life * damage / (Endurance * Math.Max(1, bearer.maxHp)));
+            left = Math.Max(WarningSeconds, left - life * damage / (Endurance * Math.Max(1, host.maxHp)));
     }
 
     protected override void Update()
@@ -181,12 +182,12 @@ public sealed class LaserShield : EnemyAttachment
     }
 
     /// <summary>Without its enemy the shield fires soon, but never without the warning.</summary>
-    protected override void Trigger(Enemy bearer)
+    protected override void Trigger(Enemy host)
     {
-        if (bearer.laserShield == this)
+        if (host.laserShield == this)
         {
-            bearer.hasLaserShield = false;
-            bearer.laserShield = null;
+            host.hasLaserShield = false;
+            host.laserShield = null;
         }
         left = Math.Min(left, WarningSeconds);
     }

@@ -56,12 +56,12 @@ public sealed class LightningChain : Component
         for (int i = 0; i < chargeCount; i++)
         {
             Vector2 from = PositionBefore(i);
-            Vector2 way = charges[i].Position - from;
+            Vector2 line = charges[i].Position - from;
             Show(i, isThere: true, burns: true);
             SoundManager.Instance.PlaySoundFx(strikes, side: SoundManager.PanOf(from));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
-                GameManager.CircleCastKillPlayer(from, Radius, way, way.Length());
+                GameManager.CircleCastKillPlayer(from, Radius, line, line.Length());
                 yield return null;
             }
             bolts[i].Enabled = false;
@@ -74,13 +74,13 @@ public sealed class LightningChain : Component
     /// </summary>
     void Place(int charge)
     {
-        Vector2 at = SkinAttack.NearShip();
-        for (int tries = Tries; tries > 0 && Vector2.Distance(at, PositionBefore(charge)) < Apart; tries--)
-            at = SkinAttack.NearShip();
-        charges[charge].Position = at;
+        Vector2 position = SkinAttack.NearShip();
+        for (int tries = Tries; tries > 0 && Vector2.Distance(position, PositionBefore(charge)) < Apart; tries--)
+            position = SkinAttack.NearShip();
+        charges[charge].Position = position;
         Show(charge, isThere: true, burns: false);
         lines[charge].Transform.Position = PositionBefore(charge);
         lines[charge].target = charges[charge];
-        bolts[charge].SetPoints(PositionBefore(charge), at);
+        bolts[charge].SetPoints(PositionBefore(charge), position);
     }
 }

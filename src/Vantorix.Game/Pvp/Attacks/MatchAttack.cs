@@ -35,7 +35,8 @@ abstract record MatchAttack(string Icon)
     const float FifthSkinInterval = 70;
 
     /// <summary>Runs the attack. Ends once the field is free for the next one.</summary>
-    public abstract IEnumerator Send(bool isEvolved, bool isFree);
+    /// <param name="isUnrestricted">Whether the match has no protected time between two attacks.</param>
+    public abstract IEnumerator Send(bool isEvolved, bool isUnrestricted);
 
     /// <summary>Keys of the texts that describe the attack.</summary>
     public virtual IEnumerable<string> DescriptionKeys => [];
@@ -60,15 +61,15 @@ abstract record MatchAttack(string Icon)
         skill == 3 ? ThirdSkinAttacks.GetValueOrDefault(ship).Every : FifthSkinInterval;
 
     /// <summary>
-    /// Returns the seconds before the first attack; only the first ship has such a delay. It is derived from the match
+    /// Returns the seconds before the first attack; only ship 1 has such a delay. It is derived from the match
     /// and the seat, so that all clients get the same value.
     /// </summary>
     public static float DelayOf(int ship, int skill, string match, int seat)
     {
         if (ship != 1 || skill != 5)
             return 0;
-        int drawn = seat * 7919 + match.Sum(static letter => letter);
-        return MinFirstDelay + drawn % (MaxFirstDelay - MinFirstDelay);
+        int hash = seat * 7919 + match.Sum(static letter => letter);
+        return MinFirstDelay + hash % (MaxFirstDelay - MinFirstDelay);
     }
 }
 
@@ -77,7 +78,7 @@ sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : 
 {
     public override IEnumerable<string> DescriptionKeys => Kinds.Select(static kind => $"attack_{kind}");
 
-    public override IEnumerator Send(bool isEvolved, bool isFree)
+    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
     {
         foreach (TrapType kind in Kinds)
         {
@@ -92,10 +93,10 @@ sealed record TwoAttacks(MatchAttack Before, MatchAttack After) : MatchAttack(Be
 {
     public override IEnumerable<string> DescriptionKeys => Before.DescriptionKeys.Concat(After.DescriptionKeys);
 
-    public override IEnumerator Send(bool isEvolved, bool isFree)
+    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
     {
-        yield return Before.Send(isEvolved, isFree);
-        yield return After.Send(isEvolved, isFree);
+        yield return Before.Send(isEvolved, isUnrestricted);
+        yield return After.Send(isEvolved, isUnrestricted);
     }
 }
 
@@ -113,7 +114,7 @@ sealed record PowerUpDrop() : MatchAttack("pickups/power-up")
         GameManager.Instance.PlayEIPopUpEffect(new(0, 2), ExpertItemId.Scavenger, 0.6f, null);
     }
 
-    public override IEnumerator Send(bool isEvolved, bool isFree)
+    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
     {
         Drop(new Vector2(0, 2));
         yield return Wait.Seconds(DropSeconds);
@@ -141,7 +142,7 @@ sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> Giv
         };
     }
 
-    public override IEnumerator Send(bool isEvolved, bool isFree)
+    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
     {
         if (TrapManager.instance is { } traps)
             Give(traps);

@@ -14,6 +14,9 @@ public sealed class MatchAttacks : Component
     /// <summary>Index of the ship that keeps opponents' drones away once it has evolved twice.</summary>
     const int RepellingShip = 11;
 
+    /// <summary>Index of the ship whose fifth skin blocks some attacks.</summary>
+    const int BlockingShip = 9;
+
     const int SkillImmunitySeconds = 61;
     const int DroneImmunityStart = 240;
     const int BlockedFirstDrones = 3;
@@ -108,46 +111,52 @@ public sealed class MatchAttacks : Component
             sender.Next = now + sender.Wait;
             UseSkill(match, seat, now);
         }
-        if (
-            run.wing != sender.Wing
-            && (sender.Wing = run.wing) != 0
-            && IsOpponent(match, seat)
-            && EnemyBoostAttack.OfWing(run.wing) is { } gift
-        )
-            QueueAttack(seat.Number, gift, isEvolved: false);
-        if (
-            run.drone != sender.Drone
-            && (sender.Drone = run.drone) != 0
-            && IsOpponent(match, seat)
-            && ItemManager.combatPower >= MinTargetPower
-        )
-            QueueDrone(seat, OpponentDroneAttack.Decode(run.drone), now);
+        if (run.wing != sender.Wing)
+        {
+            sender.Wing = run.wing;
+            if (IsOpponent(match, seat) && EnemyBoostAttack.OfWing(run.wing) is { } attack)
+                QueueAttack(seat.Number, attack, isEvolved: false);
+        }
+        if (run.drone != sender.Drone)
+        {
+            sender.Drone = run.drone;
+            if (IsOpponent(match, seat) && ItemManager.combatPower >= MinTargetPower)
+                QueueDrone(seat, OpponentDroneAttack.Decode(run.drone), now);
+        }
     }
 
     static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Side != match.Me?.Side;
 
     void UseSkill(MatchFlow match, MatchSeat seat, double now)
     {
-        bool isHelp = MatchAttack.IsHelp(seat.Run.ship, seat.Run.skill);
-        if (seat.IsMe && isHelp)
-            DropPower();
-        else if (seat.IsMe)
-            SoundManager.Instance.PlaySoundFx("attack-sent");
-        else if (!IsOpponent(match, seat))
-            Help(seat.Run);
-        else if (isHelp || ItemManager.combatPower < MinTargetPower)
-            return;
-        else if (IsProtected(now) || TrapManager.CheckTrapAvoid())
-            Blocked.Raise(seat.Number);
-        else
+        MatchRun run = seat.Run;
+        bool isHelp = MatchAttack.IsHelp(run.ship, run.skill);
+        if (seat.IsMe)
         {
-            // The protected time begins at once, because others may attack at the same moment, and this attack may have
-            // to wait until the field is free.
-            protectedUntil = now + ProtectionSeconds;
-            QueueAttack(seat.Number, MatchAttack.Of(seat.Run.ship, seat.Run.skill)!, seat.Run.evolve > 0);
+            if (isHelp)
+                DropPower();
+            else
+                SoundManager.Instance.PlaySoundFx("attack-sent");
+            if (MatchAttack.Of(run.ship, run.skill) is { } own)
+                Announced.Raise((seat.Number, own.Icon));
+            return;
         }
-        if (seat.IsMe && MatchAttack.Of(seat.Run.ship, seat.Run.skill) is { } own)
-            Announced.Raise((seat.Number, own.Icon));
+        if (!IsOpponent(match, seat))
+        {
+            Help(run);
+            return;
+        }
+        if (isHelp || ItemManager.combatPower < MinTargetPower)
+            return;
+        if (IsProtected(now) || TrapManager.CheckTrapAvoid())
+        {
+            Blocked.Raise(seat.Number);
+            return;
+        }
+        // The protected time begins at once, because others may attack at the same moment, and this attack may have to
+        // wait until the field is free.
+        protectedUntil = now + ProtectionSeconds;
+        QueueAttack(seat.Number, MatchAttack.Of(run.ship, run.skill)!, run.evolve > 0);
     }
 
     /// <summary>
@@ -166,11 +175,11 @@ public sealed class MatchAttacks : Component
             || (now < SkillImmunitySeconds && PlayerController.HasSquad(PilotSquad.Space))
         )
             return true;
-        bool isShielded = TheShip.Kind == 9 && RoomManager.GetShipSkinIndex(9) == 5;
-        return isShielded
-            && Rng.Value
-                < (IsUnrestricted ? 1.5f : 1)
-                    * PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
+        bool canBlock = TheShip.Kind == BlockingShip && RoomManager.GetShipSkinIndex(BlockingShip) == 5;
+        if (!canBlock)
+            return false;
+        float chance = PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
+        return Rng.Value < (IsUnrestricted ? 1.5f * chance : chance);
     }
 
     /// <summary>
@@ -193,10 +202,10 @@ public sealed class MatchAttacks : Component
         }
     }
 
-    void QueueDrone(MatchSeat seat, OpponentDroneAttack? visit, double now)
+    void QueueDrone(MatchSeat seat, OpponentDroneAttack? attack, double now)
     {
         if (
-            visit == null
+            attack == null
             || now < nextDrone
             || MatchFlow.Current!.Terms.kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super
         )
@@ -210,7 +219,7 @@ public sealed class MatchAttacks : Component
         )
             Blocked.Raise(seat.Number);
         else
-            QueueAttack(seat.Number, visit, isEvolved: false);
+            QueueAttack(seat.Number, attack, isEvolved: false);
     }
 
     void QueueAttack(int seat, MatchAttack attack, bool isEvolved)

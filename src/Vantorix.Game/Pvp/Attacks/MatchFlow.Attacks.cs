@@ -15,16 +15,16 @@ public sealed partial class MatchFlow
     /// <summary>Seconds since the start of the battle.</summary>
     public double BattleSeconds => PhaseSeconds;
 
-    MatchRun WithSkills(MatchRun now) =>
-        now with
+    MatchRun WithSkills(MatchRun run) =>
+        run with
         {
-            skill = SkillOf(now.ship, now.skin),
-            evolve = ItemManager.GetShipUnlockEvolve(now.ship),
+            skill = SkillOf(run.ship, run.skin),
+            evolve = ItemManager.GetShipUnlockEvolve(run.ship),
             isQuick = PlayerController.HasSquad(PilotSquad.Sniper),
             wing = WingNow,
             drone = DroneNow,
             isGolden = UIGameplay.instance?.IsGoldenShip() == true,
-            costume = Costumes.EquippedCostume(now.ship),
+            costume = Costumes.EquippedCostume(run.ship),
         };
 
     int WingNow => PhaseSeconds < wingUntil ? wing : 0;
@@ -38,7 +38,10 @@ public sealed partial class MatchFlow
     int SkillOf(int ship, int skin)
     {
         if (ship != lentShip)
-            (lentShip, lentSkill) = (ship, RollLentSkill(ship));
+        {
+            lentShip = ship;
+            lentSkill = RollLentSkill(ship);
+        }
         if (lentSkill == 3 || (ship > 1 && skin == 3))
             return 3;
         return skin == 5 || lentSkill == 5 ? 5 : 0;
@@ -55,9 +58,17 @@ public sealed partial class MatchFlow
             : 0;
     }
 
-    /// <summary>Reports the wing for some seconds, so that no client misses it.</summary>
-    public void ReportWing(int number) => (wing, wingUntil) = (number, PhaseSeconds + ReportSeconds);
+    /// <summary>Reports the attack for some seconds, so that no client misses it.</summary>
+    public void ReportWing(int number)
+    {
+        wing = number;
+        wingUntil = PhaseSeconds + ReportSeconds;
+    }
 
-    public void ReportDrone(int number, int skin) =>
-        (drone, droneUntil) = (OpponentDroneAttack.Encode(number, skin), PhaseSeconds + ReportSeconds);
+    /// <inheritdoc cref="ReportWing"/>
+    public void ReportDrone(int number, int skin)
+    {
+        drone = OpponentDroneAttack.Encode(number, skin);
+        droneUntil = PhaseSeconds + ReportSeconds;
+    }
 }

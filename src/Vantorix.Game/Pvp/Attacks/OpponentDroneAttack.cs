@@ -14,12 +14,17 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
     /// <summary>Encodes drone and skin as one number for the network; 0 if the drone does not attack.</summary>
     public static int Encode(int number, int skin) => skin is PlainSkin or StrongSkin ? 10 * number + skin : 0;
 
-    public static OpponentDroneAttack? Decode(int told) =>
-        (told / 10, told % 10) is (>= 1 and <= Kinds, PlainSkin or StrongSkin) ? new(told / 10, told % 10) : null;
+    public static OpponentDroneAttack? Decode(int code)
+    {
+        int number = code / 10;
+        int skin = code % 10;
+        bool isValid = number is >= 1 and <= Kinds && skin is PlainSkin or StrongSkin;
+        return isValid ? new(number, skin) : null;
+    }
 
     public override IEnumerable<string> DescriptionKeys => ["attack_Visit"];
 
-    public override IEnumerator Send(bool isEvolved, bool isFree)
+    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
     {
         OpponentDrone drone = Pools.Spawn<OpponentDrone>(
             $"Attacks/Drones/{Number:00}",
@@ -46,10 +51,10 @@ public sealed class OpponentDrone : Component
         look.Sprite = Sprite.Load(look.Sprite!.Name, palette);
         plain.SetActive(false);
         strong.SetActive(false);
-        Vector2 at = Transform.Position;
-        Transform.Position = at + new Vector2(0, Above);
+        Vector2 position = Transform.Position;
+        Transform.Position = position + new Vector2(0, Above);
         Transform
-            .TweenPosition(at, ArrivalSeconds)
+            .TweenPosition(position, ArrivalSeconds)
             .Ease(Ease.OutQuad)
             .OnComplete(() => (isStrong ? strong : plain).SetActive(true));
         SoundManager.Instance.PlaySoundFx("attack-drone");

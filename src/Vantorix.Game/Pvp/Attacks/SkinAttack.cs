@@ -28,11 +28,10 @@ sealed record SkinAttack(
     bool HasTwoLooks = false
 ) : MatchAttack(Icon)
 {
-    /// <summary>
-    /// Smallest distance between a target and the border of the field, and largest distance between a target and the
-    /// ship.
-    /// </summary>
+    /// <summary>Smallest distance between a target and the border of the field.</summary>
     const float EdgeMargin = 1;
+
+    /// <summary>Largest distance between a target and the ship.</summary>
     const float MaxShipDistance = 3;
 
     /// <summary>In the order of the ships.</summary>
@@ -63,18 +62,18 @@ sealed record SkinAttack(
 
     string Template(bool isEvolved) => $"Attacks/{Name}{(isEvolved && HasTwoLooks ? "Evolved" : "")}";
 
-    public override IEnumerator Send(bool isEvolved, bool isFree)
+    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
     {
-        int strikes = (isFree ? FreeStrikes : Strikes)[isEvolved ? 1 : 0];
+        int strikes = (isUnrestricted ? FreeStrikes : Strikes)[isEvolved ? 1 : 0];
         if (Way == StrikeOrigin.OnEnemies)
-            EnemyAttachment.AttachToEnemies(Template(isEvolved), strikes, isFree);
-        List<(Vector2 At, float Turn)> edges = [];
+            EnemyAttachment.AttachToEnemies(Template(isEvolved), strikes, isUnrestricted);
+        List<(Vector2 At, float Turn)> unusedEdges = [];
         (Vector2 At, float Turn) last = default;
         for (int strike = 0; strike < strikes && Way != StrikeOrigin.OnEnemies; strike++)
         {
             (Vector2 at, float turn) = Way switch
             {
-                StrikeOrigin.FromEdges => PickEdge(edges, ref last),
+                StrikeOrigin.FromEdges => PickEdge(unusedEdges, ref last),
                 StrikeOrigin.NearShip => (NearShip(), 0),
                 _ => (new(strikes == 1 ? 0 : 3.2f * strike - 1.6f, 4.4f), 0),
             };
@@ -85,13 +84,13 @@ sealed record SkinAttack(
     }
 
     /// <summary>Uses each position once before any is repeated, and never the same one twice in a row.</summary>
-    static (Vector2 At, float Turn) PickEdge(List<(Vector2 At, float Turn)> left, ref (Vector2 At, float Turn) last)
+    static (Vector2 At, float Turn) PickEdge(List<(Vector2 At, float Turn)> unused, ref (Vector2 At, float Turn) last)
     {
         const int MostDegrees = 10;
-        if (left.Count == 0)
-            left.AddRange(Edges.Except([last]));
-        last = left[Rng.Range(0, left.Count)];
-        left.Remove(last);
+        if (unused.Count == 0)
+            unused.AddRange(Edges.Except([last]));
+        last = unused[Rng.Range(0, unused.Count)];
+        unused.Remove(last);
         return (last.At, last.Turn + Rng.Range(-MostDegrees, MostDegrees));
     }
 
@@ -99,11 +98,8 @@ sealed record SkinAttack(
     public static Vector2 NearShip()
     {
         Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
-        Vector2 most = new(GameManager.screenHalfWidth - EdgeMargin, GameManager.screenHalfHeight - 2 * EdgeMargin);
-        return Vector2.Clamp(
-            ship + Angles.Direction(Rng.Range(0, 360)) * (MaxShipDistance * MathF.Sqrt(Rng.Value)),
-            -most,
-            most
-        );
+        Vector2 offset = Angles.Direction(Rng.Range(0, 360)) * (MaxShipDistance * MathF.Sqrt(Rng.Value));
+        Vector2 limit = new(GameManager.screenHalfWidth - EdgeMargin, GameManager.screenHalfHeight - 2 * EdgeMargin);
+        return Vector2.Clamp(ship + offset, -limit, limit);
     }
 }

@@ -16,7 +16,6 @@ public static class BetWinnings
     static int Tuned(RemoteConfigKey key) => RemoteConfigManager.Instance.GetIntValue(key);
 
     const int Percent = 10;
-    const int Whole = 100;
     const string WonKey = "pvpVirtualAmount";
     const string ClosedKey = "noBetPlay";
     const string DayKey = "pvpDay2";
@@ -44,7 +43,8 @@ public static class BetWinnings
         int pot = terms.bet * (terms.Form.Team > 1 ? 1 : terms.Form.Seats - 1);
         bool isByCode = terms.code != "";
         bool isCrystal = terms.currency == BetType.Crystal;
-        float fee = isByCode || (!isCrystal && Won > FeeFrom) ? pot * Percent / (float)Whole : 0;
+        bool hasFee = isByCode || (!isCrystal && Won > FeeFrom);
+        float fee = hasFee ? pot * Percent / 100f : 0;
         return pot + terms.bet - (isCrystal ? (int)MathF.Round(fee) : LeadingDigit(fee));
     }
 

@@ -49,7 +49,9 @@ public sealed record MatchOffer(
             offer => offer.Terms == terms with { code = offer.Terms.code }
         );
         // A friend who has been admitted once may play again, whatever their combat power is.
-        return (isFriend && offer != null ? offer with { Power = 0 } : offer)?.Missing ?? "";
+        if (isFriend && offer != null)
+            offer = offer with { Power = 0 };
+        return offer?.Missing ?? "";
     }
 
     /// <summary>One against one, four players each on their own, and two against two.</summary>
@@ -64,31 +66,34 @@ public sealed record MatchOffer(
     /// <param name="isFriend">
     /// Whether the opponent is a friend. This excludes the leagues in which strangers are matched.
     /// </param>
-    public static MatchOffer[] Of(PVPType kind, bool isFriend) =>
-        isFriend
-            ? WithCode([new("icons/versus", "bet_none", new(kind)), Super(kind), .. Stakes(kind)])
-            :
+    public static MatchOffer[] Of(PVPType kind, bool isFriend)
+    {
+        MatchOffer ordinary = new("icons/versus", "bet_none", new(kind));
+        return isFriend
+            ? WithCode([ordinary, Super(kind), .. Stakes(kind)])
+            : [ordinary, Super(kind), .. LeaguesOfWeek(kind), .. Stakes(kind)];
+    }
+
+    /// <summary>Returns the leagues that are open only at certain times of the week.</summary>
+    static MatchOffer[] LeaguesOfWeek(PVPType kind) =>
+        kind switch
+        {
+            PVPType.PvP1vs1 =>
             [
-                new("icons/versus", "bet_none", new(kind)),
-                Super(kind),
-                .. kind == PVPType.PvP1vs1
-                    ?
-                    [
-                        new(
-                            "icons/trophy",
-                            "bet_champion",
-                            new(PVPType.PvP1vs1Champion),
-                            GAMESTATE.championRoomSetting.cp,
-                            static () => GAMESTATE.canEnterChampionRoom,
-                            static () => Number(GAMESTATE.championRoomSetting.pvpP),
-                            IsOfWeek: true
-                        ),
-                        RandomShip(PVPType.PVP1vs1Random),
-                    ]
-                : kind == PVPType.PvP1vs3 ? [RandomShip(PVPType.PVP1vs3Random)]
-                : (MatchOffer[])[],
-                .. Stakes(kind),
-            ];
+                new(
+                    "icons/trophy",
+                    "bet_champion",
+                    new(PVPType.PvP1vs1Champion),
+                    GAMESTATE.championRoomSetting.cp,
+                    static () => GAMESTATE.canEnterChampionRoom,
+                    static () => Number(GAMESTATE.championRoomSetting.pvpP),
+                    IsOfWeek: true
+                ),
+                RandomShip(PVPType.PVP1vs1Random),
+            ],
+            PVPType.PvP1vs3 => [RandomShip(PVPType.PVP1vs3Random)],
+            _ => [],
+        };
 
     /// <summary>Each form has its own super league, with a daily limit of matches.</summary>
     static MatchOffer Super(PVPType kind) =>

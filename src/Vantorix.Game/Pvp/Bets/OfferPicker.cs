@@ -20,10 +20,11 @@ public sealed class OfferPicker : Component
     public void Show(MatchOffer[] offers, MatchTerms? chosen = null)
     {
         this.offers = offers;
-        Choose(
-            Array.Find(offers, offer => (offer.Terms.bet, offer.Terms.currency) == (chosen?.bet, chosen?.currency))
-                ?? offers[0]
+        MatchOffer? previous = Array.Find(
+            offers,
+            offer => offer.Terms.bet == chosen?.bet && offer.Terms.currency == chosen?.currency
         );
+        Choose(previous ?? offers[0]);
     }
 
     void Choose(MatchOffer offer)
@@ -48,7 +49,11 @@ public sealed class OfferPicker : Component
         UpdateStartButton();
     }
 
-    void UpdateStartButton() => btnGo.Dim((isUnaffordable = IsUnaffordable) || Chosen.Missing != "");
+    void UpdateStartButton()
+    {
+        isUnaffordable = IsUnaffordable;
+        btnGo.Dim(isUnaffordable || Chosen.Missing != "");
+    }
 
     /// <summary>
     /// The player may have bought the missing amount in the meantime, and some offers open or close while the page is
@@ -56,25 +61,23 @@ public sealed class OfferPicker : Component
     /// </summary>
     protected override void Update()
     {
-        if (
-            offers.Length > 0
-            && (
-                IsUnaffordable != isUnaffordable
-                || txtAbout.Value != Chosen.About
-                || offers.Where((offer, i) => shown[i].IsOpen != (offer.Missing == "")).Any()
-            )
-        )
+        if (offers.Length > 0 && IsOutdated())
             Choose(Chosen);
     }
 
+    bool IsOutdated() =>
+        IsUnaffordable != isUnaffordable
+        || txtAbout.Value != Chosen.About
+        || offers.Where((offer, i) => shown[i].IsOpen != (offer.Missing == "")).Any();
+
     /// <summary>Starts a match on the selected terms. If something is missing, tells the player instead.</summary>
-    public void Enter(Action<MatchTerms> fly)
+    public void Enter(Action<MatchTerms> start)
     {
         MatchTerms terms = Chosen.Terms;
         if (Chosen.Missing is { Length: > 0 } missing)
             ToastManager.instance.Show(missing);
         else if (BetWinnings.MayBet(terms))
-            MatchGate.Enter(() => fly(terms));
+            MatchGate.Enter(() => start(terms));
     }
 }
 
