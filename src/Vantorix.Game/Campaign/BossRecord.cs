@@ -18,10 +18,11 @@ public static class BossRecord
     public static int StarsOf(int boss) => MGEncryptedData.GetInt("StarBoss" + boss * LevelsPerBoss);
 
     /// <summary>Returns how many crystals the boss has dropped at a difficulty, and the maximum there.</summary>
-    public static (int Dropped, int Most) CrystalsOf(int boss, int difficulty)
+    public static (int Dropped, int Max) CrystalsOf(int boss, int difficulty)
     {
-        int most = GameNumbers.maxValueCr[boss - 1];
-        return (Math.Min(most, MGEncryptedData.GetInt($"CrystalDrop{difficulty}{boss * LevelsPerBoss}")), most);
+        int max = GameNumbers.maxValueCr[boss - 1];
+        int dropped = MGEncryptedData.GetInt($"CrystalDrop{difficulty}{boss * LevelsPerBoss}");
+        return (Math.Min(max, dropped), max);
     }
 
     public static bool IsSeen(int boss) => DecodeData.Get(GAMESTATE.LEVEL_BOSS) >= boss * LevelsPerBoss;

@@ -23,7 +23,7 @@ public static class CampaignEnd
     {
         int level = Enumerable
             .Range(played, GameNumbers.MAX_LEVEL)
-            .Select(static place => place % GameNumbers.MAX_LEVEL + 1)
+            .Select(static index => index % GameNumbers.MAX_LEVEL + 1)
             .MinBy(UIChooseLevel.StarsOf);
         return UIChooseLevel.StarsOf(level) < MaxStars ? level : 0;
     }

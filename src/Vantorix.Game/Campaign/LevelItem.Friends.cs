@@ -12,25 +12,28 @@ public sealed partial class LevelItem
     /// <summary>A second frame behind the first, shown if several friends are here.</summary>
     public GameObject moreFriends = null!;
 
-    static void Visit(List<User> here)
+    static void Visit(List<User> friendsHere)
     {
-        if (here.Count == 1)
-            ProfileBehaviour.Visit(here[0].k);
+        if (friendsHere.Count == 1)
+            ProfileBehaviour.Visit(friendsHere[0].k);
         else
-            GroupFriendsView.Instance.Show(here);
+            GroupFriendsView.Instance.Show(friendsHere);
     }
 
     public void ShowFriends()
     {
-        List<User>? here = GAMESTATE.GetFriendByLevel(level);
-        friends.GameObject.SetActive(here != null);
-        if (here == null)
+        List<User>? friendsHere = GAMESTATE.GetFriendByLevel(level);
+        friends.GameObject.SetActive(friendsHere != null);
+        if (friendsHere == null)
             return;
-        friends.GameObject.Get<Button>()!.OnClick.Set(() => Visit(here));
+        friends.GameObject.Get<Button>()!.OnClick.Set(() => Visit(friendsHere));
         // Show them on the side where the map has more room.
-        friends.AnchoredPosition = new Vector2(Get<UIRect>()!.AnchoredPosition.X > 0 ? -FriendOffset : FriendOffset, 8);
-        AvatarDownloader.DownloadAvatar(friendPicture, here[0].k, here[0].offlineAvatar);
-        moreFriends.SetActive(here.Count > 1);
-        friendName.Value = RankingRow.NameOf(here[0].n) + (here.Count > 1 ? $" +{here.Count - 1}" : "");
+        bool isOnTheRight = Get<UIRect>()!.AnchoredPosition.X > 0;
+        friends.AnchoredPosition = new Vector2(isOnTheRight ? -FriendOffset : FriendOffset, 8);
+        User first = friendsHere[0];
+        AvatarDownloader.DownloadAvatar(friendPicture, first.k, first.offlineAvatar);
+        int others = friendsHere.Count - 1;
+        moreFriends.SetActive(others > 0);
+        friendName.Value = RankingRow.NameOf(first.n) + (others > 0 ? $" +{others}" : "");
     }
 }

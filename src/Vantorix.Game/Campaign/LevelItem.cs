@@ -5,7 +5,6 @@ namespace Vantorix.Game;
 /// <summary>A level button on the campaign map.</summary>
 public sealed partial class LevelItem : Component
 {
-    const int LevelsPerBoss = 4;
     const float BossSize = 1.22f;
 
     static readonly Color Shadow = Color.Hex("#0A0E20");
@@ -33,22 +32,23 @@ public sealed partial class LevelItem : Component
 
     bool hasNext;
 
-    bool IsBoss => level % LevelsPerBoss == 0;
+    bool IsBoss => level % BossRecord.LevelsPerBoss == 0;
 
     protected override void Wake() => btnLevel.OnClick.Set(ClickLevel);
 
     protected override void Start() => ScrollItem();
 
-    public void Place(Vector2 at, Vector2? next)
+    /// <param name="nextPosition">Null for the last level.</param>
+    public void Place(Vector2 position, Vector2? nextPosition)
     {
-        Get<UIRect>()!.AnchoredPosition = at;
-        Vector2 way = next.GetValueOrDefault(at) - at;
+        Get<UIRect>()!.AnchoredPosition = position;
+        Vector2 toNext = nextPosition.GetValueOrDefault(position) - position;
         for (int i = 0; i < dots.Length; i++)
-            dots[i].Rect.AnchoredPosition = way * (i + 1.7f) / (dots.Length + 2.4f);
-        road.Rect.AnchoredPosition = way / 2;
-        road.Rect.SizeDelta = road.Rect.SizeDelta with { Y = way.Length() };
-        road.Transform.LocalRotation = Angles.Of(way) - 90;
-        hasNext = next != null;
+            dots[i].Rect.AnchoredPosition = toNext * (i + 1.7f) / (dots.Length + 2.4f);
+        road.Rect.AnchoredPosition = toNext / 2;
+        road.Rect.SizeDelta = road.Rect.SizeDelta with { Y = toNext.Length() };
+        road.Transform.LocalRotation = Angles.Of(toNext) - 90;
+        hasNext = nextPosition != null;
     }
 
     /// <summary>Updates the button to the state of its level: locked, open, next or won.</summary>
@@ -58,23 +58,28 @@ public sealed partial class LevelItem : Component
         active = level <= Math.Max(map.passlevel, DecodeData.Get(GAMESTATE.LEVEL, 1));
         bool isFocus = level == map.levelInFocus;
         int stars = active ? UIChooseLevel.StarsOf(level) : 0;
-        img.Sprite = Sprite.Load(
-            !active ? "ui/level-locked"
-            : isFocus ? "ui/level-next"
-            : IsBoss ? "ui/level-boss"
-            : stars > 2 ? "ui/level-done"
-            : "ui/level-open"
-        );
+        img.Sprite = Sprite.Load(SpriteNameFor(isFocus, stars));
         img.Transform.LocalScale = new Vector2(IsBoss ? BossSize : 1);
         btnLevel.Get<ContinueKeyTarget>()!.Enabled = active && isFocus;
         mesh.Value = active ? level.ToString(CultureInfo.InvariantCulture) : "";
         locked.SetActive(!active);
         star.Show(stars);
-        bool isFlown = level < map.passlevel || CampaignEnd.IsReached;
-        road.GameObject.SetActive(hasNext && isFlown);
+        bool isWon = level < map.passlevel || CampaignEnd.IsReached;
+        road.GameObject.SetActive(hasNext && isWon);
         foreach (Image dot in dots)
-            dot.GameObject.SetActive(hasNext && !isFlown);
-        ShowBoss(isFlown);
+            dot.GameObject.SetActive(hasNext && !isWon);
+        ShowBoss(isWon);
+    }
+
+    string SpriteNameFor(bool isFocus, int stars)
+    {
+        if (!active)
+            return "ui/level-locked";
+        if (isFocus)
+            return "ui/level-next";
+        if (IsBoss)
+            return "ui/level-boss";
+        return stars > 2 ? "ui/level-done" : "ui/level-open";
     }
 
     void ShowBoss(bool isBeaten)
@@ -83,7 +88,7 @@ public sealed partial class LevelItem : Component
         eclipse.SetActive(IsBoss && !isBeaten);
         if (!IsBoss)
             return;
-        boss.Sprite = BossBook.PortraitOf(level / LevelsPerBoss);
+        boss.Sprite = BossBook.PortraitOf(level / BossRecord.LevelsPerBoss);
         boss.Color = isBeaten ? Color.White : Shadow;
         locked.SetActive(false);
         mesh.Value = level.ToString(CultureInfo.InvariantCulture);

@@ -22,12 +22,12 @@ static class LevelTries
     public static int Add(int level, int difficulty)
     {
         int[] tries = Read();
-        int place = (level - 1) * Difficulties + difficulty;
-        if (place < 0 || place >= tries.Length)
+        int index = (level - 1) * Difficulties + difficulty;
+        if (index < 0 || index >= tries.Length)
             return 0;
-        tries[place]++;
+        tries[index]++;
         MGEncryptedData.SetString(GAMESTATE.LEVEL_TRIES_CAMPAIGN, JsonSerializer.Serialize(tries));
-        return tries[place];
+        return tries[index];
     }
 
     /// <summary>Returns three numbers per level, one for each difficulty.</summary>
@@ -36,9 +36,8 @@ static class LevelTries
         int[] tries = [];
         try
         {
-            tries =
-                JsonSerializer.Deserialize<int[]>(MGEncryptedData.GetString(GAMESTATE.LEVEL_TRIES_CAMPAIGN, "[]"))
-                ?? [];
+            string stored = MGEncryptedData.GetString(GAMESTATE.LEVEL_TRIES_CAMPAIGN, "[]");
+            tries = JsonSerializer.Deserialize<int[]>(stored) ?? [];
         }
         catch (JsonException error)
         {

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class MapModes : Component
 {
     /// <summary>Each mode's home screen button, picture and the text key of its short description.</summary>
-    static readonly (HomeEntry Way, string Picture, string About)[] Modes =
+    static readonly (HomeEntry Entry, string Picture, string About)[] Modes =
     [
         (HomeEntries.ShipMissions, "tiles/survival", "about_missions"),
         (HomeEntries.Challenge, "tiles/daily", "about_challenge"),
@@ -34,12 +34,13 @@ public sealed class MapModes : Component
         return true;
     }
 
-    public static int FirstLevel => Modes.Min(static mode => mode.Way.Level);
+    /// <summary>The level that unlocks the first of these modes.</summary>
+    public static int FirstLevel => Modes.Min(static mode => mode.Entry.Level);
 
     protected override void Start()
     {
-        foreach ((HomeEntry way, string picture, string about) in Modes)
-            Fill(HomeEntryButton.Create(way, "UI/ModeTile", tileParent), picture, about);
+        foreach ((HomeEntry entry, string picture, string about) in Modes)
+            Fill(HomeEntryButton.Create(entry, "UI/ModeTile", tileParent), picture, about);
     }
 
     static void Fill(HomeEntryButton tile, string picture, string about)

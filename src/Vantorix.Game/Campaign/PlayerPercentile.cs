@@ -14,13 +14,13 @@ public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenRequest, ReadB
             reply => levelShare = (level, reply is { status: ReplyStatus.Ok } ? reply.beaten : 0)
         );
 
-    public void RequestForPoints(int points, Action<string> tell) =>
+    public void RequestForPoints(int points, Action<string> show) =>
         SendRequest(
             new() { points = points },
             reply =>
             {
                 if (reply is { status: ReplyStatus.Ok, beaten: > 0 and var share })
-                    tell(FormatShare(share));
+                    show(FormatShare(share));
             }
         );
 

@@ -49,13 +49,10 @@ public sealed class UIChooseBoss : Component
             int difficulty = i + 1;
             difficulties[i].OnClick.Set(() => Click(difficulty));
         }
-        int asked = ItemManager.levelBossQuest;
+        int questBoss = ItemManager.levelBossQuest;
         ItemManager.levelBossQuest = 0;
-        boss = Math.Clamp(
-            asked != 0 ? asked : DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsPerBoss,
-            1,
-            GameNumbers.TOTAL_BOSS
-        );
+        int latestBoss = DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsPerBoss;
+        boss = Math.Clamp(questBoss != 0 ? questBoss : latestBoss, 1, GameNumbers.TOTAL_BOSS);
         Show();
     }
 
@@ -121,9 +118,9 @@ public sealed class UIChooseBoss : Component
         difficulties[1].Get<ContinueKeyTarget>()!.Enabled = isSeen && IsOpen(2);
         for (int i = 0; i < txtCurrentCrystal.Length; i++)
         {
-            (int dropped, int most) = BossRecord.CrystalsOf(boss, i + 1);
-            txtCurrentCrystal[i].Value = $"{dropped}/{most}";
-            txtCurrentCrystal[i].Color = dropped < most ? Color.White : Color.Hex("#7CF08A");
+            (int dropped, int max) = BossRecord.CrystalsOf(boss, i + 1);
+            txtCurrentCrystal[i].Value = $"{dropped}/{max}";
+            txtCurrentCrystal[i].Color = dropped < max ? Color.White : Color.Hex("#7CF08A");
         }
     }
 
@@ -141,13 +138,13 @@ public sealed class UIChooseBoss : Component
     {
         for (int i = 0; i < txtTimeDisable.Length; i++)
         {
-            TimeSpan rest = BossRecord.CooldownOf(boss, i + 1);
-            txtTimeDisable[i].Value =
-                rest > TimeSpan.Zero
-                    ? string.Create(CultureInfo.InvariantCulture, $"{rest.Minutes:D2}:{rest.Seconds:D2}")
-                    : "";
+            TimeSpan cooldown = BossRecord.CooldownOf(boss, i + 1);
+            bool isCoolingDown = cooldown > TimeSpan.Zero;
+            txtTimeDisable[i].Value = isCoolingDown
+                ? string.Create(CultureInfo.InvariantCulture, $"{cooldown.Minutes:D2}:{cooldown.Seconds:D2}")
+                : "";
             // During the cooldown, a fight costs watching a video.
-            difficulties[i].Transform.Find("Video")?.GameObject.SetActive(rest > TimeSpan.Zero);
+            difficulties[i].Transform.Find("Video")?.GameObject.SetActive(isCoolingDown);
         }
     }
 

@@ -103,11 +103,8 @@ public partial class UIChooseLevel
     float ScrollPositionOf(int number)
     {
         float window = scroll.Get<UIRect>()!.Height;
-        return Math.Clamp(
-            (PlaceOf(Math.Clamp(number, 1, maxLevel)).Y - window * FocusY) / (level.Height - window),
-            0,
-            1
-        );
+        float y = PlaceOf(Math.Clamp(number, 1, maxLevel)).Y;
+        return Math.Clamp((y - window * FocusY) / (level.Height - window), 0, 1);
     }
 
     /// <summary>Places the ship at its level. After a win it flies there from the previous one.</summary>
@@ -133,14 +130,11 @@ public partial class UIChooseLevel
         const float Above = 82;
         const float Edge = 250;
         bool isRoadToTheRight = PlaceOf(Math.Clamp(levelInFocus + 1, 1, maxLevel)).X >= place.X;
-        float side =
-            Math.Abs(place.X) > Edge ? -MathF.Sign(place.X)
-            : isRoadToTheRight ? -1
-            : 1;
-        fxSelectLV.Transform.Find("Marker")!.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
-            side * Aside,
-            Above
-        );
+        float side = isRoadToTheRight ? -1 : 1;
+        if (Math.Abs(place.X) > Edge)
+            side = -MathF.Sign(place.X);
+        UIRect marker = fxSelectLV.Transform.Find("Marker")!.GameObject.Get<UIRect>()!;
+        marker.AnchoredPosition = new Vector2(side * Aside, Above);
     }
 
     /// <summary>Deactivates the levels outside the view, and updates the sky.</summary>
@@ -159,7 +153,8 @@ public partial class UIChooseLevel
     }
 
     /// <summary>Whether the player has neither opened the mode nor been told about it.</summary>
-    static bool IsNew(string visit, string told) => !FirstVisit.HasVisited(visit) && MGEncryptedData.GetInt(told) == 0;
+    static bool IsNew(string visitKey, string tutorialKey) =>
+        !FirstVisit.HasVisited(visitKey) && MGEncryptedData.GetInt(tutorialKey) == 0;
 
     static bool IsCovered =>
         PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
@@ -170,21 +165,27 @@ public partial class UIChooseLevel
     /// </summary>
     IEnumerator WaitShowNextLv()
     {
-        for (bool isTold = false; ; isTold = true)
+        bool hasShownTutorial = false;
+        while (true)
         {
             yield return Wait.Seconds(NextLevelDelay);
-            bool looksElsewhere = false;
-            yield return Wait.Until(() => (looksElsewhere = isTaken || IsCovered || Input.PointerHeld) || Input.IsIdle);
+            bool isBusy = false;
+            yield return Wait.Until(() =>
+            {
+                isBusy = isTaken || IsCovered || Input.PointerHeld;
+                return isBusy || Input.IsIdle;
+            });
             if (!groupCampaign.ActiveSelf)
                 yield break;
             // The player is busy with something else, which would also hide a tutorial. It waits for the next visit.
-            if (IsCovered || looksElsewhere)
+            if (IsCovered || isBusy)
             {
                 ItemManager.isPassCampaign = false;
                 yield break;
             }
-            if (isTold || !ShowModeTutorial())
+            if (hasShownTutorial || !ShowModeTutorial())
                 break;
+            hasShownTutorial = true;
             yield return Wait.Until(static () => !ItemManager.isTutorial);
         }
         if (!ItemManager.isPassCampaign)
@@ -201,15 +202,16 @@ public partial class UIChooseLevel
     bool ShowModeTutorial()
     {
         if (passlevel >= BossTutorialLevel && IsNew(BossVisit, GAMESTATE.FIRST_PLAY_BOSS))
+        {
             tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);
-        else if (
+            return true;
+        }
+        bool isEndlessDue =
             passlevel >= Math.Max(EndlessTutorialLevel, EndlessUnlockLevel)
             && EndlessLevelGenerator.GetSaveMileStone <= 1
-            && IsNew(EndlessVisit, GAMESTATE.FIRST_PLAY_ENDLESS)
-        )
+            && IsNew(EndlessVisit, GAMESTATE.FIRST_PLAY_ENDLESS);
+        if (isEndlessDue)
             tutorialMode.ShowTutorial(ModeTutorial.Endless, btnEndless);
-        else
-            return false;
-        return true;
+        return isEndlessDue;
     }
 }

@@ -20,8 +20,8 @@ public partial class UIChooseLevel
     void BuildRoad()
     {
         level.SizeDelta = level.SizeDelta with { Y = PlaceOf(GameNumbers.MAX_LEVEL).Y + TopMargin };
-        for (int first = 1; first <= GameNumbers.MAX_LEVEL; first += MenuSky.LevelsOfSector)
-            AddPlanet(first);
+        for (int firstLevel = 1; firstLevel <= GameNumbers.MAX_LEVEL; firstLevel += MenuSky.LevelsOfSector)
+            AddPlanet(firstLevel);
         for (int number = 1; number <= GameNumbers.MAX_LEVEL; number++)
         {
             LevelItem item = Templates.Create(ItemTemplate, parent: level.Transform, active: false).Get<LevelItem>()!;
@@ -33,27 +33,26 @@ public partial class UIChooseLevel
     }
 
     /// <summary>
-    /// Adds one planet per sector, on the side that the road leaves free. Every third is a small moon.
+    /// Adds the planet of the sector that begins with this level, where the road leaves most room. Every third planet
+    /// is a small moon.
     /// </summary>
-    void AddPlanet(int first)
+    void AddPlanet(int firstLevel)
     {
-        int sector = first / MenuSky.LevelsOfSector;
-        int near = Enumerable
-            .Range(first, MenuSky.LevelsOfSector)
+        int sector = firstLevel / MenuSky.LevelsOfSector;
+        int outermostLevel = Enumerable
+            .Range(firstLevel, MenuSky.LevelsOfSector)
             .Where(number => PlaceOf(number).Y >= lastPlanetY + MinPlanetDistance)
             .MaxBy(static number => Math.Abs(PlaceOf(number).X));
-        lastPlanetY = PlaceOf(near).Y;
+        Vector2 road = PlaceOf(outermostLevel);
+        lastPlanetY = road.Y;
         bool isMoon = sector % SectorsPerMoon == SectorsPerMoon - 1;
         Image planet = new GameObject("Planet", parent: level.Transform).Add<Image>();
-        planet.Sprite = Sprite.Load(isMoon ? "backgrounds/moon" : MenuSky.PlanetOf(MenuSky.RegionOf(first)));
+        planet.Sprite = Sprite.Load(isMoon ? "backgrounds/moon" : MenuSky.PlanetOf(MenuSky.RegionOf(firstLevel)));
         planet.KeepAspect = true;
         planet.TakesTaps = false;
         planet.Color = new Color(0.74f, 0.74f, 0.82f, 1);
         planet.Rect.Anchor = new Vector2(0.5f, 0);
         planet.Rect.SizeDelta = new Vector2(isMoon ? 150 : 260 + 50 * (sector * 7 % 4));
-        planet.Rect.AnchoredPosition = new Vector2(
-            -(isMoon ? 190 : 250) * MathF.Sign(PlaceOf(near).X),
-            PlaceOf(near).Y + 40
-        );
+        planet.Rect.AnchoredPosition = new Vector2(-(isMoon ? 190 : 250) * MathF.Sign(road.X), road.Y + 40);
     }
 }

@@ -37,10 +37,10 @@ public partial class UIChooseLevel
         lockEndless.SetActive(passlevel < EndlessUnlockLevel);
         lockBoss.SetActive(passlevel < BossUnlockLevel);
         ShowGroup(groupCampaign);
-        NewQuestManager asked = NewQuestManager.instance;
-        if (asked.isGoEndless)
+        NewQuestManager quests = NewQuestManager.instance;
+        if (quests.isGoEndless)
             ClickEndless();
-        else if (asked.isGoBoss)
+        else if (quests.isGoBoss)
             ClickBoss();
         else if (ItemManager.isBackBoss)
             GoBoss();
@@ -48,20 +48,22 @@ public partial class UIChooseLevel
             GoBackToList();
         else if (MapModes.ShouldReopen)
             ShowGroup(groupModes);
-        asked.isGoEndless = asked.isGoBoss = ItemManager.isBackBoss = MapModes.ShouldReopen = false;
+        quests.isGoEndless = false;
+        quests.isGoBoss = false;
+        ItemManager.isBackBoss = false;
+        MapModes.ShouldReopen = false;
     }
 
     void ShowGroup(GameObject chosen)
     {
-        foreach (
-            (Button tab, GameObject group) in new[]
-            {
-                (btnCampaign, groupCampaign),
-                (btnEndless, groupEndless),
-                (btnBoss, groupBoss),
-                (btnModes, groupModes),
-            }
-        )
+        (Button Tab, GameObject Group)[] groups =
+        [
+            (btnCampaign, groupCampaign),
+            (btnEndless, groupEndless),
+            (btnBoss, groupBoss),
+            (btnModes, groupModes),
+        ];
+        foreach ((Button tab, GameObject group) in groups)
         {
             group.SetActive(group == chosen);
             tab.Get<Image>()!.SetTabSprite(group == chosen);
@@ -93,16 +95,16 @@ public partial class UIChooseLevel
             EndTutorialThen(GoEndless);
     }
 
-    /// <summary>Runs <paramref name="go"/>. If a tutorial points at the tab, it ends first.</summary>
-    void EndTutorialThen(Action go)
+    /// <summary>Opens a tab. If a tutorial points at it, the tutorial is closed first.</summary>
+    void EndTutorialThen(Action openTab)
     {
         if (!ItemManager.isTutorial)
         {
-            go();
+            openTab();
             return;
         }
         tutorialMode.HideTutorial();
-        Invoke(go, 0.5f);
+        Invoke(openTab, 0.5f);
     }
 
     public void ClickBoss()

@@ -38,21 +38,24 @@ public partial class UIChooseLevel : Component
         live = this;
         passlevel = DecodeData.Get(GAMESTATE.LEVEL);
         Log.Info("passlevel:" + passlevel);
-        if (
-            !ItemManager.isBackSelectLV
-            && CampaignEnd.IsReached
-            && CampaignEnd.NextStarAfter(Math.Max(0, GAMESTATE.recordlevelPlay - 1)) is > 0 and var lacking
-        )
-        {
-            ItemManager.isBackSelectLV = true;
-            ItemManager.levelShowRecommend = lacking;
-        }
+        if (!ItemManager.isBackSelectLV && CampaignEnd.IsReached)
+            RecommendMissingStar();
         levelInFocus = ItemManager.isBackSelectLV
             ? ItemManager.levelShowRecommend
             : Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL, 1));
         btnBack?.SetActive(passlevel > LastLevelWithoutBack);
         ClearStarsAhead();
         BuildRoad();
+    }
+
+    /// <summary>Focuses the map on a level that still lacks stars, if there is one.</summary>
+    static void RecommendMissingStar()
+    {
+        int level = CampaignEnd.NextStarAfter(Math.Max(0, GAMESTATE.recordlevelPlay - 1));
+        if (level == 0)
+            return;
+        ItemManager.isBackSelectLV = true;
+        ItemManager.levelShowRecommend = level;
     }
 
     protected override void Start()
@@ -78,10 +81,12 @@ public partial class UIChooseLevel : Component
     /// </summary>
     void ClearStarsAhead()
     {
-        for (int ahead = Math.Max(1, passlevel); ahead <= GameNumbers.MAX_LEVEL; ahead++)
+        for (int number = Math.Max(1, passlevel); number <= GameNumbers.MAX_LEVEL; number++)
         {
-            if (ahead != GameNumbers.MAX_LEVEL || ahead > passlevel)
-                SetStars(ahead, 0);
+            // No level follows the last one, so it may have been won although it is the highest open one.
+            bool mayBeWon = number == GameNumbers.MAX_LEVEL && number <= passlevel;
+            if (!mayBeWon)
+                SetStars(number, 0);
         }
     }
 

@@ -42,25 +42,33 @@ public sealed class UIEndless : Component
             if (cells.Count < number)
                 cells.Add(Templates.Create("UI/StageCell", parent: all).Get<StageCell>()!);
             EndlessMilestone stage = EndlessMilestone.All[number - 1];
-            TaskState state =
-                number < current ? TaskState.Done
-                : number == current ? TaskState.Open
-                : TaskState.Locked;
-            cells[number - 1]
-                .Show(
-                    new Prize(stage.Reward, stage.Amount),
-                    state,
-                    () => UIItemInfo.Show(stage.Reward),
-                    number.ToString(CultureInfo.InvariantCulture)
-                );
+            TaskState state = number.CompareTo(current) switch
+            {
+                < 0 => TaskState.Done,
+                0 => TaskState.Open,
+                _ => TaskState.Locked,
+            };
+            StageCell cell = cells[number - 1];
+            cell.Show(
+                new Prize(stage.Reward, stage.Amount),
+                state,
+                () => UIItemInfo.Show(stage.Reward),
+                number.ToString(CultureInfo.InvariantCulture)
+            );
             if (number == current)
-                cells[number - 1].frame.Sprite = Sprite.Load("ui/frame-legend");
+                cell.frame.Sprite = Sprite.Load("ui/frame-legend");
         }
     }
 
-    /// <summary>Scrolls to the current stage. Called a moment after opening, when the layout is done.</summary>
-    void ShowCurrent() =>
-        stages.Show(cells[Math.Min(EndlessLevelGenerator.GetSaveMileStone + 1, cells.Count) - 1].Get<UIRect>()!);
+    /// <summary>
+    /// Scrolls until the current stage and the next one are visible. Called a moment after opening, when the layout is
+    /// done.
+    /// </summary>
+    void ShowCurrent()
+    {
+        int nextStage = Math.Min(EndlessLevelGenerator.GetSaveMileStone + 1, cells.Count);
+        stages.Show(cells[nextStage - 1].Get<UIRect>()!);
+    }
 
     static void ClickPlayEndless()
     {

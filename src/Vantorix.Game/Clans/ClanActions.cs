@@ -4,19 +4,19 @@ namespace Vantorix.Game;
 static class ClanActions
 {
     /// <param name="ownClan">0 if the player is in no clan.</param>
-    public static RowAction? ActionFor(ClanInfo clan, int ownClan, bool hasAsked) =>
-        ownClan != 0
-            ? ownClan == clan.clanId
-                ? null
-                : ClanMatches.ActionFor(clan)
-            : hasAsked
-                ? new("clan_take_back", () => Cancel(clan))
-                : clan.memberCount < clan.maxSize
-                    ? new("btn_join", () => Join(clan))
-                    {
-                        IsDim = !HomeEntries.Clan.IsOpen || HomeEntries.Level < clan.reqLevel,
-                    }
-                    : null;
+    public static RowAction? ActionFor(ClanInfo clan, int ownClan, bool hasAsked)
+    {
+        if (ownClan != 0)
+            return ownClan == clan.clanId ? null : ClanMatches.ActionFor(clan);
+        if (hasAsked)
+            return new("clan_take_back", () => Cancel(clan));
+        if (clan.memberCount >= clan.maxSize)
+            return null;
+        return new("btn_join", () => Join(clan))
+        {
+            IsDim = !HomeEntries.Clan.IsOpen || HomeEntries.Level < clan.reqLevel,
+        };
+    }
 
     static void Join(ClanInfo clan)
     {

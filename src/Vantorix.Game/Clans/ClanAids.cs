@@ -28,7 +28,7 @@ public sealed record ClanAidItem(ClanAidType Type, TypeRewardAll Id, int Amount 
         new(ClanAidType.SHIP_10, TypeRewardAll.NUM_SPACE10, Vip: 12),
     ];
 
-    public static ClanAidItem? Of(ClanAidType type) => Array.Find(All, good => good.Type == type);
+    public static ClanAidItem? Of(ClanAidType type) => Array.Find(All, item => item.Type == type);
 
     public string Words => $"{ItemInfo.Of(Id).Name} {Rewards.AmountText(Id, Amount, "")}";
 }
@@ -37,15 +37,15 @@ public partial class GameRequests
 {
     /// <summary>Returns whether the player can give this item.</summary>
     public static bool CheckValidAcceptClanAid(ClanAidType type) =>
-        ClanAidItem.Of(type) is { } good && (Rewards.Owned(good.Id) >= good.Amount || ItemManager.vip >= good.Vip);
+        ClanAidItem.Of(type) is { } item && (Rewards.Owned(item.Id) >= item.Amount || ItemManager.vip >= item.Vip);
 
     /// <summary>Takes the given item from the player, but never more than they own.</summary>
     public static void MinusClanAid(ClanAidType type)
     {
-        if (ClanAidItem.Of(type) is not { } good)
+        if (ClanAidItem.Of(type) is not { } item)
             return;
         string token = MGUtils.NewId_FromRandomLong();
-        Rewards.Adjust(good.Id, -good.Amount, TransactionSource.ClanAid, token);
+        Rewards.Adjust(item.Id, -item.Amount, TransactionSource.ClanAid, token);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnMinusItemClanAid(type, token);
     }
@@ -53,8 +53,8 @@ public partial class GameRequests
     public static RewardList AddItemClanAid(ClanAidType type)
     {
         RewardList rewards = new();
-        if (ClanAidItem.Of(type) is { } good)
-            rewards.Grant(good.Id, good.Amount, TransactionSource.ClanAid);
+        if (ClanAidItem.Of(type) is { } item)
+            rewards.Grant(item.Id, item.Amount, TransactionSource.ClanAid);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnAddItemClanAid(type, rewards.BindingToken);
         return rewards;

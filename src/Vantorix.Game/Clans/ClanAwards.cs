@@ -19,21 +19,22 @@ public static class ClanAwards
         (TypeRewardAll.MYTHICAL_CHEST, 2),
     ];
 
+    /// <summary>The number of the award that contains gold in addition to its prize.</summary>
     const int AwardWithGold = 4;
     const int Gold = 2000;
 
-    public static (TypeRewardAll Id, int Amount) Of(int number) => Prizes[number];
+    public static (TypeRewardAll Id, int Amount) Of(int index) => Prizes[index];
 
-    public static Sprite? PictureOf(int number) => Rewards.Icon(Prizes[number].Id);
+    public static Sprite? PictureOf(int index) => Rewards.Icon(Prizes[index].Id);
 
     /// <summary>Describes everything that the reward contains.</summary>
-    public static string Describe(int number)
+    public static string Describe(int index)
     {
-        List<Prize> prizes = [new(Prizes[number].Id, Prizes[number].Amount)];
-        if (number == AwardWithGold - 1)
+        List<Prize> prizes = [new(Prizes[index].Id, Prizes[index].Amount)];
+        if (index == AwardWithGold - 1)
             prizes.Add(new(TypeRewardAll.GOLD, Gold));
-        if (ClanRules.GoldOfAwards[number] is > 0 and var gold)
-            prizes.Add(new(TypeRewardAll.CLAN_GOLD, gold));
+        if (ClanRules.GoldOfAwards[index] is > 0 and var clanGold)
+            prizes.Add(new(TypeRewardAll.CLAN_GOLD, clanGold));
         return string.Join(" · ", prizes.Select(ClanTexts.Of));
     }
 
@@ -45,8 +46,8 @@ public static class ClanAwards
         if (claimed == AwardWithGold)
             rewards.Grant(TypeRewardAll.GOLD, Gold, TransactionSource.ClanReward);
         rewards.Grant(id, amount, TransactionSource.ClanReward);
-        if (ClanRules.GoldOfAwards[claimed - 1] is > 0 and var gold)
-            rewards.Show(TypeRewardAll.CLAN_GOLD, gold);
+        if (ClanRules.GoldOfAwards[claimed - 1] is > 0 and var clanGold)
+            rewards.Show(TypeRewardAll.CLAN_GOLD, clanGold);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimClanReward(claimed, rewards.BindingToken);
         AnalyticsManager.Instance.ExchangeRewardClan(claimed);

@@ -7,23 +7,25 @@ namespace Vantorix.Game;
 /// A request to the clan server that costs the player something or brings a reward. It is stored before it is sent. If
 /// its reply is lost, the outcome is requested before anything else, even after a restart.
 /// </summary>
-/// <param name="waits">
+/// <param name="isKept">
 /// Whether an unanswered deal is kept while the player uses another server or another save is loaded. If not, the
 /// feature sends it again by itself.
 /// </param>
-public abstract class ClanDeal(string name, bool waits)
+public abstract class ClanDeal(string name, bool isKept)
 {
     const string Key = "ClanDeal";
     const string KnownKey = "ClanDealsKnown";
     internal const string WaitingKey = "waitingClanDeals";
 
     /// <summary>
-    /// Per server. The server remembers fewer, so a deal that was forgotten here brings nothing there.
+    /// Number of ids to remember for each server. Servers remember fewer, so a deal that is forgotten here is forgotten
+    /// there, too.
     /// </summary>
     const int MaxKnown = 30;
 
     const int MaxWaiting = 5;
 
+    /// <summary>The player's id, the deal's id, and its name and request.</summary>
     sealed record StoredDeal(string Player, string Deal, string Open);
 
     public string Name => name;
@@ -52,16 +54,15 @@ public abstract class ClanDeal(string name, bool waits)
                     .GetString(WaitingKey)
                     .Split('\n', StringSplitOptions.RemoveEmptyEntries)
                     .Select(static line => line.Split(' ', 3))
-                    .Select(static words => new StoredDeal(words[0], words[1], words[2])),
+                    .Select(static parts => new StoredDeal(parts[0], parts[1], parts[2])),
             ];
-        set =>
-            MGEncryptedData.SetString(
-                WaitingKey,
-                string.Join(
-                    '\n',
-                    value.TakeLast(MaxWaiting).Select(static one => $"{one.Player} {one.Deal} {one.Open}")
-                )
-            );
+        set
+        {
+            IEnumerable<string> lines = value
+                .TakeLast(MaxWaiting)
+                .Select(static deal => $"{deal.Player} {deal.Deal} {deal.Open}");
+            MGEncryptedData.SetString(WaitingKey, string.Join('\n', lines));
+        }
     }
 
     /// <summary>The suffix of deal ids made at this server. Ids of earlier versions have none.</summary>
@@ -70,48 +71,49 @@ public abstract class ClanDeal(string name, bool waits)
 
     private protected static string NewId() => MGUtils.NewId_FromRandomLong() + ServerSuffix;
 
-    private protected static bool IsOfThisServer(string deal) =>
-        !deal.Contains('@') || deal.EndsWith(ServerSuffix, StringComparison.Ordinal);
+    private protected static bool IsOfThisServer(string id) =>
+        !id.Contains('@') || id.EndsWith(ServerSuffix, StringComparison.Ordinal);
 
-    private protected void StoreDeal(string deal, string request)
+    private protected void StoreDeal(string id, string request)
     {
-        StoredDeal asked = new(CurrentPlayer.Id, deal, $"{Name} {request}");
-        if (waits)
-            Waiting = [.. Waiting, asked];
-        SetOpenDeal(asked);
+        StoredDeal deal = new(CurrentPlayer.Id, id, $"{Name} {request}");
+        if (isKept)
+            Waiting = [.. Waiting, deal];
+        SetOpenDeal(deal);
     }
 
-    static void SetOpenDeal(StoredDeal asked)
+    static void SetOpenDeal(StoredDeal deal)
     {
         Known =
         [
-            .. Known.Where(static one => !IsOfThisServer(one)),
+            .. Known.Where(static id => !IsOfThisServer(id)),
             .. Known.Where(IsOfThisServer).TakeLast(MaxKnown - 1),
-            asked.Deal,
+            deal.Deal,
         ];
-        MGEncryptedData.SetString(Key, asked.Open);
+        MGEncryptedData.SetString(Key, deal.Open);
         MGEncryptedData.Save(false);
     }
 
-    private protected static void Close(string deal)
+    private protected static void Close(string id)
     {
-        Waiting = [.. Waiting.Where(one => one.Deal != deal)];
+        Waiting = [.. Waiting.Where(deal => deal.Deal != id)];
         MGEncryptedData.SetString(Key, "");
         MGEncryptedData.Save(false);
     }
 
     /// <summary>
     /// Drops a deal that never happened according to the server. If it was made at another server or by another player,
-    /// it stays in the waiting list, because only that server can tell, and only that player.
+    /// it stays in the waiting list, because only that server knows the outcome, and only that player can request it.
     /// </summary>
-    private protected void DropDeal(string deal)
+    private protected void DropDeal(string id)
     {
-        StoredDeal asked =
-            Array.Find(Waiting, one => one.Deal == deal) ?? new(CurrentPlayer.Id, deal, string.Join(' ', Open));
-        Known = [.. Known.Where(one => one != deal)];
-        Close(deal);
-        if (waits && !(IsOfThisServer(deal) && asked.Player == CurrentPlayer.Id))
-            Waiting = [.. Waiting, asked];
+        StoredDeal dropped =
+            Array.Find(Waiting, deal => deal.Deal == id) ?? new(CurrentPlayer.Id, id, string.Join(' ', Open));
+        Known = [.. Known.Where(known => known != id)];
+        Close(id);
+        bool isFromHere = IsOfThisServer(id) && dropped.Player == CurrentPlayer.Id;
+        if (isKept && !isFromHere)
+            Waiting = [.. Waiting, dropped];
     }
 
     /// <summary>Reopens a deal that waits for this server, or that was open before another save was loaded.</summary>
@@ -119,24 +121,27 @@ public abstract class ClanDeal(string name, bool waits)
     {
         if (Open.Length > 0 || Waiting.Length == 0)
             return;
-        Waiting = [.. Waiting.ExceptBy(Known, static one => one.Deal)];
-        if (Array.Find(Waiting, static one => one.Player == CurrentPlayer.Id && IsOfThisServer(one.Deal)) is { } next)
+        Waiting = [.. Waiting.ExceptBy(Known, static deal => deal.Deal)];
+        StoredDeal? next = Array.Find(
+            Waiting,
+            static deal => deal.Player == CurrentPlayer.Id && IsOfThisServer(deal.Deal)
+        );
+        if (next != null)
             SetOpenDeal(next);
     }
 
     /// <summary>
-    /// Requests the outcome of a deal. Calls <paramref name="known"/> with what it brought, or null if it never
-    /// happened.
+    /// Requests the outcome of a deal. Calls <paramref name="done"/> with its rewards, or null if it never happened.
     /// </summary>
-    public abstract void AskAgain(string request, Action<RewardList?> known, Action<string> failed);
+    public abstract void AskAgain(string packedRequest, Action<RewardList?> done, Action<string> failed);
 }
 
 /// <param name="settle">Charges or grants what was agreed, in one step.</param>
 public sealed class ClanDeal<TRequest, TReply>(
     string name,
     Func<TRequest, TReply, RewardList?> settle,
-    bool waits = true
-) : ClanDeal(name, waits)
+    bool isKept = true
+) : ClanDeal(name, isKept)
     where TRequest : ClanRequest<TReply>
     where TReply : ClanBaseResponse
 {
@@ -156,37 +161,37 @@ public sealed class ClanDeal<TRequest, TReply>(
     /// </summary>
     public bool IsRepeated(TRequest request)
     {
-        if (Open is not [var name, var asked] || name != Name)
+        if (Open is not [var name, var packedRequest] || name != Name)
             return false;
-        request.deal = Messages.Unpack<TRequest>(Convert.FromBase64String(asked)).deal;
-        return IsOfThisServer(request.deal) && asked == Convert.ToBase64String(Messages.Pack(request));
+        request.deal = Unpack(packedRequest).deal;
+        return IsOfThisServer(request.deal) && packedRequest == Convert.ToBase64String(Messages.Pack(request));
     }
 
-    public override void AskAgain(string request, Action<RewardList?> known, Action<string> failed)
+    static TRequest Unpack(string packedRequest) => Messages.Unpack<TRequest>(Convert.FromBase64String(packedRequest));
+
+    public override void AskAgain(string packedRequest, Action<RewardList?> done, Action<string> failed)
     {
-        TRequest asked = Messages.Unpack<TRequest>(Convert.FromBase64String(request));
-        asked.isQuestion = true;
-        Send(asked, known, failed, _ => known(null));
+        TRequest request = Unpack(packedRequest);
+        request.isQuestion = true;
+        Send(request, done, failed, _ => done(null));
     }
 
     /// <summary>Two screens may request the outcome at the same time; only the first reply counts.</summary>
     bool IsOpen(TRequest request) =>
-        Open is [var name, var asked]
-        && name == Name
-        && Messages.Unpack<TRequest>(Convert.FromBase64String(asked)).deal == request.deal;
+        Open is [var name, var packedRequest] && name == Name && Unpack(packedRequest).deal == request.deal;
 
     void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) =>
         GameRequests.SendClanRequest(
             request,
             answer =>
             {
-                RewardList? brought = null;
+                RewardList? rewards = null;
                 if (IsOpen(request))
                 {
-                    brought = settle(request, answer);
+                    rewards = settle(request, answer);
                     Close(request.deal);
                 }
-                done(brought);
+                done(rewards);
             },
             failed,
             problem =>

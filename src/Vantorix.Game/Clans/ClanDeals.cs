@@ -79,15 +79,17 @@ static class ClanDeals
     public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new(
         "treasury",
         static (request, _) =>
-            ClanOffer.All[^1] is { IsForTreasury: true } offer && offer.Prize.Amount == request.amount
-                ? offer.Buy()
-                : null
+        {
+            ClanOffer offer = ClanOffer.All[^1];
+            bool isSameOffer = offer.IsForTreasury && offer.Prize.Amount == request.amount;
+            return isSameOffer ? offer.Buy() : null;
+        }
     );
 
     static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> CreditBoughtGold = new(
         "gold",
         static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount),
-        waits: false
+        isKept: false
     );
 
     public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenLetter = new(
@@ -128,9 +130,9 @@ static class ClanDeals
         EnterBossFight,
     ];
 
-    static RewardList? Nothing(Action act)
+    static RewardList? Nothing(Action settle)
     {
-        act();
+        settle();
         return null;
     }
 
@@ -148,15 +150,15 @@ static class ClanDeals
         if (deal.IsRepeated(request))
             Begin();
         else
-            Settle(Go, ShowProblem);
+            Settle(BeginIfSettled, ShowProblem);
 
-        void Go(RewardList? owed)
+        void BeginIfSettled(RewardList? rewards)
         {
-            Show(owed);
+            Show(rewards);
             // Settling may have opened a deal for bought gold. Replacing it before its reply arrives would count the
             // gold twice.
             if (FindUnsettled() != null)
-                Settle(Go, ShowProblem);
+                Settle(BeginIfSettled, ShowProblem);
             else
                 Begin();
         }
@@ -164,10 +166,10 @@ static class ClanDeals
         void Begin() =>
             deal.Begin(
                 request,
-                brought =>
+                rewards =>
                 {
                     UIWaiting.Instance.Hide((Action?)null);
-                    Show(brought);
+                    Show(rewards);
                     done();
                 },
                 ShowProblem
@@ -176,20 +178,20 @@ static class ClanDeals
 
     public static void ShowProblem(string problem) => UIWaiting.Instance.Hide(problem);
 
-    public static void Show(RewardList? brought)
+    public static void Show(RewardList? rewards)
     {
-        if (brought is { Ids.Count: > 0 })
-            MGRoutineHost.StartCor(ShowInTurn(brought));
+        if (rewards is { Ids.Count: > 0 })
+            MGRoutineHost.StartCor(ShowInTurn(rewards));
     }
 
     /// <summary>Waits while another reward is shown or a battle is running.</summary>
-    static IEnumerator ShowInTurn(RewardList brought)
+    static IEnumerator ShowInTurn(RewardList rewards)
     {
-        if (IsTaken())
-            yield return Wait.Until(static () => !IsTaken());
-        UIRewardAll.instance.Show(brought);
+        if (IsScreenBusy())
+            yield return Wait.Until(static () => !IsScreenBusy());
+        UIRewardAll.instance.Show(rewards);
 
-        static bool IsTaken() =>
+        static bool IsScreenBusy() =>
             GameManager.hasInstance
             || BackKey.IsSceneChanging
             || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
@@ -208,7 +210,7 @@ static class ClanDeals
     public static void Settle(Action<RewardList?> done, Action<string> failed)
     {
         if (FindUnsettled() is { } open)
-            open.AskAgain(ClanDeal.Open[1], brought => SendReports(() => done(brought)), failed);
+            open.AskAgain(ClanDeal.Open[1], rewards => SendReports(() => done(rewards)), failed);
         else
             SendReports(() => done(null));
     }
@@ -223,12 +225,12 @@ static class ClanDeals
             CreditBoughtGold.Begin(
                 new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.GoldPerPack) },
                 _ => SendReports(done),
-                _ => TellOthers()
+                _ => SendOtherReports()
             );
         else
-            TellOthers();
+            SendOtherReports();
 
-        void TellOthers() =>
+        void SendOtherReports() =>
             ClanBossFight.SendReports(() =>
                 ClanPass.SendPurchases(() =>
                 {

@@ -11,8 +11,8 @@ static class ClanEarnings
 
     static int Today => (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalDays;
 
-    static void Send(ClanRequest<ClanBaseResponse> report, Action<bool> heard) =>
-        GameRequests.SendClanRequest(report, _ => heard(true), _ => heard(false), _ => heard(true));
+    static void Send(ClanRequest<ClanBaseResponse> report, Action<bool> onResult) =>
+        GameRequests.SendClanRequest(report, _ => onResult(true), _ => onResult(false), _ => onResult(true));
 
     public static void Add(ClanPointSupply supply, int amount)
     {
@@ -28,7 +28,8 @@ static class ClanEarnings
             report,
             waiting =>
             {
-                if ((waiting.supply, waiting.clan, waiting.day) != (supply, report.clan, report.day))
+                bool isAlike = waiting.supply == supply && waiting.clan == report.clan && waiting.day == report.day;
+                if (!isAlike)
                     return false;
                 waiting.point = waiting.point.AddSaturated(amount);
                 return true;
@@ -45,7 +46,8 @@ static class ClanEarnings
             clan = OwnClan.Name,
             day = Today,
         };
-        vipReports.MergeOrEnqueue(report, waiting => (waiting.clan, waiting.day) == (report.clan, report.day));
+        // One report a day is enough.
+        vipReports.MergeOrEnqueue(report, waiting => waiting.clan == report.clan && waiting.day == report.day);
         SendReports();
     }
 

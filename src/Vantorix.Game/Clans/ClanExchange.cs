@@ -15,8 +15,9 @@ static class ClanExchange
     ];
 
     const int FirstWing = 2;
+    const string SkinPrefix = "Skin";
 
-    public static bool IsSkin(ClanMarket good) => good.ToString().StartsWith("Skin", StringComparison.Ordinal);
+    public static bool IsSkin(ClanMarket good) => good.ToString().StartsWith(SkinPrefix, StringComparison.Ordinal);
 
     public static TypeRewardAll IdOf(ClanMarket good) =>
         good switch
@@ -26,7 +27,7 @@ static class ClanExchange
             ClanMarket.ShieldFire => TypeRewardAll.ITEM_SHIELD_FIRE,
             ClanMarket.ShieldIce => TypeRewardAll.ITEM_SHIELD_ICE,
             ClanMarket.BombThuber => TypeRewardAll.ITEM_BOMB_THUNDER,
-            _ when IsSkin(good) => Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + good.ToString()[4..]),
+            _ when IsSkin(good) => Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + good.ToString()[SkinPrefix.Length..]),
             _ => Enum.Parse<TypeRewardAll>("SUPER_WING_" + (FirstWing + Array.IndexOf(Wings, good))),
         };
 

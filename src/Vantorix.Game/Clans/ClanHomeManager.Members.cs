@@ -9,34 +9,38 @@ public sealed partial class ClanHomeManager
     /// </summary>
     readonly List<MemberInfo> applicants = [];
 
-    IEnumerable<ClanEntry> EntriesOfApplicants(List<MemberInfo> asking)
+    /// <param name="waiting">The players whose requests are not answered yet.</param>
+    IEnumerable<ClanEntry> EntriesOfApplicants(List<MemberInfo> waiting)
     {
-        applicants.AddRange(asking.Where(one => !applicants.Exists(other => other.userId == one.userId)));
-        return applicants.Select(one =>
-            asking.Exists(other => other.userId == one.userId)
-                ? EntryOfApplicant(one)
-                : EntryOfApplicant(one) with
+        applicants.AddRange(waiting.Where(player => !Contains(applicants, player)));
+        return applicants.Select(player =>
+            Contains(waiting, player)
+                ? EntryOfApplicant(player)
+                : EntryOfApplicant(player) with
                 {
                     First = null,
                     Second = null,
                     IsFaded = true,
                 }
         );
+
+        static bool Contains(List<MemberInfo> players, MemberInfo player) =>
+            players.Exists(listed => listed.userId == player.userId);
     }
 
-    ClanEntry EntryOfApplicant(MemberInfo asking)
+    ClanEntry EntryOfApplicant(MemberInfo player)
     {
         RowAction Decide(string text, bool accept) =>
-            new(text, () => SendAndReload(new ApproveJoinClanRequest { userId = asking.userId, accept = accept }));
+            new(text, () => SendAndReload(new ApproveJoinClanRequest { userId = player.userId, accept = accept }));
         return new(
-            Avatars.Picture(asking.avaOff),
-            RankingRow.NameOf(asking.name),
-            asking.power > 0 ? Localize("clan_wants_in_power", Number(asking.power)) : Localize("clan_wants_in"),
+            Avatars.Picture(player.avaOff),
+            RankingRow.NameOf(player.name),
+            player.power > 0 ? Localize("clan_wants_in_power", Number(player.power)) : Localize("clan_wants_in"),
             Decide("clan_accept", true),
             Decide("clan_refuse", false)
         )
         {
-            Player = asking.userId,
+            Player = player.userId,
         };
     }
 
@@ -46,21 +50,23 @@ public sealed partial class ClanHomeManager
     /// <param name="place">Position in the list, from 0.</param>
     internal static ClanEntry EntryOfMember(MemberInfo member, int place)
     {
-        const int HereMinutes = 5;
-        long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
-        string seen =
-            member.actTime == 0 ? ""
-            : now - member.actTime < HereMinutes * 60_000 ? " · " + Localize("clan_here")
-            : " · " + MailHome.AgeOf(member.actTime);
-        string gold = member.gold > 0 ? " · " + Localize("clan_own_gold", Number(member.gold)) : "";
-        return new(
-            Avatars.Picture(member.avaOff),
-            $"{place + 1}. {RankingRow.NameOf(member.name)}",
-            $"{Localize("clan_role_" + member.memberType)} · {Number(member.point)}{gold}{seen}"
-        )
+        string about = $"{Localize("clan_role_" + member.memberType)} · {Number(member.point)}";
+        if (member.gold > 0)
+            about += " · " + Localize("clan_own_gold", Number(member.gold));
+        if (member.actTime != 0)
+            about += " · " + LastVisitOf(member);
+        return new(Avatars.Picture(member.avaOff), $"{place + 1}. {RankingRow.NameOf(member.name)}", about)
         {
             Player = member.userId,
         };
+    }
+
+    static string LastVisitOf(MemberInfo member)
+    {
+        const int OnlineMinutes = 5;
+        long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
+        bool isOnline = now - member.actTime < OnlineMinutes * 60_000;
+        return isOnline ? Localize("clan_here") : MailHome.AgeOf(member.actTime);
     }
 
     ClanEntry EntryOf(MemberInfo member, int place) =>
@@ -75,41 +81,29 @@ public sealed partial class ClanHomeManager
 
     RowAction[] ActionsFor(MemberInfo member)
     {
-        RowAction Make(string text, MemberType role) =>
-            new(text, () => SendAndReload(new ChangeRoleClanRequest { memberUserId = member.userId, role = role }));
-        List<RowAction> choices = [new("clan_write", () => PopupSendMail.Write(member.name, member.userId))];
+        ChangeRoleClanRequest RequestFor(MemberType role) => new() { memberUserId = member.userId, role = role };
+        RowAction ChangeRole(string text, MemberType role) => new(text, () => SendAndReload(RequestFor(role)));
+        List<RowAction> actions = [new("clan_write", () => PopupSendMail.Write(member.name, member.userId))];
         if (member.memberType != MemberType.SUBLEADER)
-            choices.Add(Make("clan_make_deputy", MemberType.SUBLEADER));
+            actions.Add(ChangeRole("clan_make_deputy", MemberType.SUBLEADER));
         if (member.memberType != MemberType.ELDER)
-            choices.Add(
-                member.point >= ClanRules.PointsOfElder
-                    ? Make("clan_make_elder", MemberType.ELDER)
-                    : new(
-                        "clan_make_elder",
-                        static () =>
-                            ToastManager.instance.Show(Localize("clan_elder_needs", Number(ClanRules.PointsOfElder)))
-                    )
+        {
+            bool canBeElder = member.point >= ClanRules.PointsOfElder;
+            actions.Add(
+                canBeElder ? ChangeRole("clan_make_elder", MemberType.ELDER) : new("clan_make_elder", ExplainElder)
             );
+        }
         if (member.memberType != MemberType.MEMBER)
-            choices.Add(Make("clan_demote", MemberType.MEMBER));
-        choices.Add(
-            ConfirmedAction(
-                "clan_make_leader",
-                "clan_make_leader_ask",
-                member,
-                new ChangeRoleClanRequest { memberUserId = member.userId, role = MemberType.LEADER }
-            )
-        );
-        choices.Add(
-            ConfirmedAction(
-                "clan_remove",
-                "clan_remove_ask",
-                member,
-                new KickMemberRequest { kickUserId = member.userId }
-            )
-        );
-        return [.. choices];
+            actions.Add(ChangeRole("clan_demote", MemberType.MEMBER));
+        ClanRequest<ClanBaseResponse> makeLeader = RequestFor(MemberType.LEADER);
+        actions.Add(ConfirmedAction("clan_make_leader", "clan_make_leader_ask", member, makeLeader));
+        KickMemberRequest remove = new() { kickUserId = member.userId };
+        actions.Add(ConfirmedAction("clan_remove", "clan_remove_ask", member, remove));
+        return [.. actions];
     }
+
+    static void ExplainElder() =>
+        ToastManager.instance.Show(Localize("clan_elder_needs", Number(ClanRules.PointsOfElder)));
 
     /// <summary>Returns the row with actions for the whole clan, which ordinary members do not have.</summary>
     IEnumerable<ClanEntry> EntryForLeaders(List<MemberInfo> members)
@@ -117,29 +111,23 @@ public sealed partial class ClanHomeManager
         ClanInfo clan = own!.clan!;
         if (own.member.memberType == MemberType.MEMBER)
             yield break;
-        // A letter to all members needs somebody else in the clan.
-        RowAction? letter =
+        RowAction edit = new("clan_change", () => PopupCreateClan.Instance.Edit(clan, SendEdit));
+        // Mail to all members needs somebody else in the clan.
+        RowAction? mail =
             members.Count > 1
                 ? new("clan_letter", static () => PopupSendMail.Write(Localize("clan_all_members"), Inbox.ToClan))
                 : null;
-        bool leads = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
+        bool canEdit = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
         yield return new(
             Emblem(clan.avatar),
             clan.name,
             Localize("clan_pass_of", members.Count(HasPass)),
-            leads
-                ? new(
-                    "clan_change",
-                    () =>
-                        PopupCreateClan.Instance.Edit(
-                            clan,
-                            wish => SendAndReload(ClanDeals.Edit, new EditClanRequest { clan = wish })
-                        )
-                )
-                : letter,
-            leads ? letter : null
+            canEdit ? edit : mail,
+            canEdit ? mail : null
         );
     }
+
+    void SendEdit(ClanInfo edited) => SendAndReload(ClanDeals.Edit, new EditClanRequest { clan = edited });
 
     static bool HasPass(MemberInfo member) => TrustedTime.DateOf(member.subEnd) > TrustedTime.Instance.UtcNow;
 
@@ -156,37 +144,17 @@ public sealed partial class ClanHomeManager
     /// <summary>Returns the aid requests of the clan. Players without one see what they can ask for, or when.</summary>
     IEnumerable<ClanEntry> EntriesOf(FetchClanAidResponse help)
     {
+        string ownId = own!.member.userId;
         foreach (ClanAid aid in help.records)
         {
-            if (ClanAidItem.Of(aid.aidType) is not { } good)
+            if (ClanAidItem.Of(aid.aidType) is not { } item)
                 continue;
-            if (aid.userId == own!.member.userId)
-                yield return new(
-                    Rewards.Icon(good.Id),
-                    good.Words,
-                    !aid.approved ? Localize("clan_help_waits")
-                        : aid.aidedName == "" ? Localize("clan_help_came")
-                        : Localize("clan_help_from", RankingRow.NameOf(aid.aidedName)),
-                    aid.approved
-                        ? new("btn_claim", ClaimAid)
-                        : new("clan_cancel", () => SendAndReload(new DeleteClanAidRequest()))
-                );
+            if (aid.userId == ownId)
+                yield return EntryOfOwnRequest(aid, item);
             else if (!aid.approved)
-                yield return new(
-                    Rewards.Icon(good.Id),
-                    good.Words,
-                    Localize("clan_help_wanted", RankingRow.NameOf(aid.name)),
-                    new("clan_give", () => AskGiveAid(aid, good))
-                    {
-                        IsDim = !GameRequests.CheckValidAcceptClanAid(aid.aidType),
-                    }
-                )
-                {
-                    Player = aid.userId,
-                    MeetingPlace = MeetingPlace.OwnClan,
-                };
+                yield return EntryOfRequest(aid, item);
         }
-        if (help.records.Exists(aid => aid.userId == own!.member.userId))
+        if (help.records.Exists(aid => aid.userId == ownId))
             yield break;
         TimeSpan wait = TrustedTime.DateOf(help.nextWish) - TrustedTime.Instance.UtcNow;
         if (wait > TimeSpan.Zero)
@@ -198,37 +166,63 @@ public sealed partial class ClanHomeManager
             );
             yield break;
         }
-        foreach (ClanAidItem good in ClanAidItem.All)
+        foreach (ClanAidItem item in ClanAidItem.All)
             yield return new(
-                Rewards.Icon(good.Id),
-                good.Words,
+                Rewards.Icon(item.Id),
+                item.Words,
                 Localize("clan_help_ask"),
-                new(
-                    "clan_ask",
-                    () =>
-                        SendAndReload(
-                            new AskClanAidRequest { aidType = good.Type },
-                            _ => AnalyticsManager.Instance.Xin(good.Type)
-                        )
-                )
+                new("clan_ask", () => RequestAid(item.Type))
             );
     }
 
+    ClanEntry EntryOfOwnRequest(ClanAid aid, ClanAidItem item)
+    {
+        Sprite? icon = Rewards.Icon(item.Id);
+        if (!aid.approved)
+        {
+            RowAction cancel = new("clan_cancel", () => SendAndReload(new DeleteClanAidRequest()));
+            return new(icon, item.Words, Localize("clan_help_waits"), cancel);
+        }
+        string about =
+            aid.aidedName == ""
+                ? Localize("clan_help_came")
+                : Localize("clan_help_from", RankingRow.NameOf(aid.aidedName));
+        return new(icon, item.Words, about, new("btn_claim", ClaimAid));
+    }
+
+    ClanEntry EntryOfRequest(ClanAid aid, ClanAidItem item)
+    {
+        RowAction give = new("clan_give", () => AskGiveAid(aid, item))
+        {
+            IsDim = !GameRequests.CheckValidAcceptClanAid(aid.aidType),
+        };
+        string about = Localize("clan_help_wanted", RankingRow.NameOf(aid.name));
+        return new(Rewards.Icon(item.Id), item.Words, about, give)
+        {
+            Player = aid.userId,
+            MeetingPlace = MeetingPlace.OwnClan,
+        };
+    }
+
+    void RequestAid(ClanAidType type) =>
+        SendAndReload(new AskClanAidRequest { aidType = type }, _ => AnalyticsManager.Instance.Xin(type));
+
     void ClaimAid() => SendAndReload(ClanDeals.ClaimAid, new ClaimClanAidRequest());
 
-    void AskGiveAid(ClanAid aid, ClanAidItem good)
+    void AskGiveAid(ClanAid aid, ClanAidItem item)
     {
-        if (GameRequests.CheckValidAcceptClanAid(aid.aidType))
-            DialogConfirm.Instance.Show(
-                Localize("clan_give_ask", RankingRow.NameOf(aid.name), good.Words),
-                () =>
-                    SendAndReload(
-                        ClanDeals.GiveAid,
-                        new AcceptClanAidRequest { aidId = aid.aidId },
-                        Localize("clan_given", WithPassBonus(ClanRules.PointsOfAid))
-                    )
-            );
-        else
+        if (!GameRequests.CheckValidAcceptClanAid(aid.aidType))
+        {
             ToastManager.instance.Show(Localize("clan_give_lacks"));
+            return;
+        }
+        DialogConfirm.Instance.Show(
+            Localize("clan_give_ask", RankingRow.NameOf(aid.name), item.Words),
+            () =>
+            {
+                string thanks = Localize("clan_given", WithPassBonus(ClanRules.PointsOfAid));
+                SendAndReload(ClanDeals.GiveAid, new AcceptClanAidRequest { aidId = aid.aidId }, thanks);
+            }
+        );
     }
 }

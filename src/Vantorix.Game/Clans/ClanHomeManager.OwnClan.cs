@@ -47,19 +47,15 @@ public sealed partial class ClanHomeManager
         txtLeader.Value = Localize("clan_leader", own!.leaderName, own.clanRank);
         txtDescription.Value = Text.Escape(ClanTexts.Motto(clan));
         txtTerms.Value = string.Join(" · ", ClanTexts.TermsOf(clan));
-        (txtPoints.Value, txtTreasury.Value, txtMembers.Value) = (
-            Number(clan.clanPoint),
-            Number(clan.clanGold),
-            $"{clan.memberCount}/{clan.maxSize}"
-        );
+        txtPoints.Value = Number(clan.clanPoint);
+        txtTreasury.Value = Number(clan.clanGold);
+        txtMembers.Value = $"{clan.memberCount}/{clan.maxSize}";
         txtOwnPoints.Value = Localize("clan_own_points", Number(own.member.point));
         txtOwnGold.Value = Localize("clan_own_gold", Number(own.member.gold));
-        TimeSpan pass = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
-        txtPass.GameObject.SetActive(pass > TimeSpan.Zero);
-        txtPass.Value = Localize(
-            "clan_pass_of",
-            Localize("txt_event_day", Math.Max(1, (int)Math.Ceiling(pass.TotalDays)))
-        );
+        TimeSpan passLeft = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
+        int passDays = Math.Max(1, (int)Math.Ceiling(passLeft.TotalDays));
+        txtPass.GameObject.SetActive(passLeft > TimeSpan.Zero);
+        txtPass.Value = Localize("clan_pass_of", Localize("txt_event_day", passDays));
         for (int i = 0; i < Sources.Length; i++)
             txtWeek[i].Value = EarnedThisWeek(Sources[i]);
         ShowAward();
@@ -78,10 +74,10 @@ public sealed partial class ClanHomeManager
     /// Shows the reward of a finished month, whatever page is open. Except on the last days of a month, the server
     /// sends it only once.
     /// </summary>
-    void ShowMonthIfNew(ReadClanInfoResponse told)
+    void ShowMonthIfNew(ReadClanInfoResponse info)
     {
-        if (this.IsAlive() && told is { clan: { } clan, month: { } month } && PopupClanMonth.IsNew(month))
-            PopupClanMonth.Instance.Show(clan, month, told.earlier);
+        if (this.IsAlive() && info is { clan: { } clan, month: { } month } && PopupClanMonth.IsNew(month))
+            PopupClanMonth.Instance.Show(clan, month, info.earlier);
     }
 
     /// <summary>
@@ -89,32 +85,35 @@ public sealed partial class ClanHomeManager
     /// </summary>
     void ShowMonth()
     {
-        bool isPaid = !own!.canAttend && own.month != null;
-        btnAttend.Interactable = own.canAttend || isPaid;
+        bool showsMonth = !own!.canAttend && own.month != null;
+        btnAttend.Interactable = own.canAttend || showsMonth;
         btnAttend.GameObject.GetOrAdd<Pulse>().Enabled = own.canAttend;
         btnAttend.Transform.LocalScale = Vector2.One;
-        btnAttend.GameObject.Get<Text>()!.Key = isPaid ? "clan_month" : "clan_attend";
+        btnAttend.GameObject.Get<Text>()!.Key = showsMonth ? "clan_month" : "clan_attend";
     }
 
     string EarnedThisWeek(ClanPointSupply supply)
     {
-        int most = ClanRules.WeeklyPoints[(int)supply];
-        return $"{Number(most - own!.remain.ElementAtOrDefault((int)supply))}/{Number(most)}";
+        int max = ClanRules.WeeklyPoints[(int)supply];
+        int earned = max - own!.remain.ElementAtOrDefault((int)supply);
+        return $"{Number(earned)}/{Number(max)}";
     }
 
     void ShowAward()
     {
-        bool isLeft = own!.claimed < ClanRules.Awards.Length;
-        award.GameObject.SetActive(isLeft);
-        btnAward.GameObject.SetActive(isLeft);
-        txtAward.Value = isLeft
-            ? Localize("clan_award", Number(ClanRules.Awards[own.claimed]))
-            : Localize("clan_awards_taken");
-        if (!isLeft)
+        bool hasAward = own!.claimed < ClanRules.Awards.Length;
+        award.GameObject.SetActive(hasAward);
+        btnAward.GameObject.SetActive(hasAward);
+        if (!hasAward)
+        {
+            txtAward.Value = Localize("clan_awards_taken");
             return;
+        }
+        int neededPoints = ClanRules.Awards[own.claimed];
+        txtAward.Value = Localize("clan_award", Number(neededPoints));
         (TypeRewardAll id, int amount) = ClanAwards.Of(own.claimed);
         award.Show(new Prize(id, amount));
-        btnAward.Interactable = own.member.point >= ClanRules.Awards[own.claimed];
+        btnAward.Interactable = own.member.point >= neededPoints;
     }
 
     public void ClickAwards()
@@ -152,13 +151,13 @@ public sealed partial class ClanHomeManager
         if (this.IsAlive())
             Reload();
         ToastManager.instance.Show(Localize("clan_attended", WithPassBonus(ClanRules.PointsEach)));
-        int more = WithPassBonus(ClanRules.PointsOfVideo);
         if (!FreeGifts.AreOpen())
             return;
+        int videoPoints = WithPassBonus(ClanRules.PointsOfVideo);
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusClanPoint);
         DialogConfirm.Instance.Show(
-            Localize("clan_video_ask", more),
-            () => FreeGifts.Give(GrantVideoPoints(more), PlacementName.BonusClanPoint),
+            Localize("clan_video_ask", videoPoints),
+            () => FreeGifts.Give(GrantVideoPoints(videoPoints), PlacementName.BonusClanPoint),
             static () => { }
         );
     }
@@ -166,18 +165,19 @@ public sealed partial class ClanHomeManager
     /// <summary>Returns the points that are credited: twice as many with the clan pass.</summary>
     int WithPassBonus(int points) => HasPass(own!.member) ? 2 * points : points;
 
-    static IEnumerator GrantVideoPoints(int counted)
+    /// <param name="creditedPoints">The points to show. The server doubles them for the clan pass itself.</param>
+    static IEnumerator GrantVideoPoints(int creditedPoints)
     {
         yield return null;
         ItemManager.AddDailyVideoWatched();
-        RewardList brought = new();
+        RewardList rewards = new();
         Rewards.Grant(
             TypeRewardAll.CLAN_POINT,
             ClanRules.PointsOfVideo,
             TransactionSource.ClanReward,
-            brought.BindingToken
+            rewards.BindingToken
         );
-        UIRewardAll.instance.Show(brought.Show(TypeRewardAll.CLAN_POINT, counted));
+        UIRewardAll.instance.Show(rewards.Show(TypeRewardAll.CLAN_POINT, creditedPoints));
     }
 
     public void ClickDonate()
@@ -186,7 +186,7 @@ public sealed partial class ClanHomeManager
         int points = WithPassBonus(ClanRules.PointsEach);
         PopupDonate.Instance.Show(
             points,
-            gift => SendAndReload(ClanDeals.Donate, gift, Localize("clan_attended", points))
+            donation => SendAndReload(ClanDeals.Donate, donation, Localize("clan_attended", points))
         );
     }
 

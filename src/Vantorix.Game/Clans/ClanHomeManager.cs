@@ -16,6 +16,7 @@ public sealed partial class ClanHomeManager : Component
     const float BelowNotice = -70;
     const float BelowAsked = -440;
     const float MiddleOfNotice = 90;
+    const float SearchBarHeight = 66;
 
     public HangarTab[] tabs = [];
     public GameObject bossNotice = null!;
@@ -35,6 +36,7 @@ public sealed partial class ClanHomeManager : Component
     /// <summary>The clans on the page of all clans, or null while another page is open.</summary>
     List<ClanInfo>? foundClans;
 
+    /// <summary>The player's clan and membership; null until the server has answered.</summary>
     ReadClanInfoResponse? own;
     Page page;
 
@@ -108,14 +110,14 @@ public sealed partial class ClanHomeManager : Component
     /// </summary>
     void Reload() => Settle(Clear("clan_waiting"));
 
-    void Settle(int asked) =>
+    void Settle(int version) =>
         ClanDeals.Settle(
-            brought =>
+            rewards =>
             {
-                ClanDeals.Show(brought);
-                ReadOwn(asked);
+                ClanDeals.Show(rewards);
+                ReadOwn(version);
             },
-            problem => ShowProblemAndRetry(asked, problem)
+            problem => ShowProblemAndRetry(version, problem)
         );
 
     /// <summary>Updates the points after some were earned elsewhere.</summary>
@@ -123,15 +125,16 @@ public sealed partial class ClanHomeManager : Component
 
     static ReadClanInfoRequest StateRequest => new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own };
 
-    bool IsOutdated(int asked) => asked != turn || !this.IsAlive();
+    /// <param name="version">The value of <see cref="turn"/> when the request was sent.</param>
+    bool IsOutdated(int version) => version != turn || !this.IsAlive();
 
-    void ReadOwn(int asked) =>
+    void ReadOwn(int version) =>
         GameRequests.SendClanRequest(
             StateRequest,
             answer =>
             {
                 ShowMonthIfNew(answer);
-                if (IsOutdated(asked))
+                if (IsOutdated(version))
                     return;
                 own = answer;
                 ShowNews(answer.news);
@@ -141,7 +144,7 @@ public sealed partial class ClanHomeManager : Component
                 if (PopupClanMarket.hasInstance)
                     PopupClanMarket.Instance.Refresh(own);
             },
-            problem => ShowProblemAndRetry(asked, problem)
+            problem => ShowProblemAndRetry(version, problem)
         );
 
     void ShowNews(ClanNews news)
@@ -156,33 +159,31 @@ public sealed partial class ClanHomeManager : Component
     void CheckLater()
     {
         CancelInvoke(nameof(CheckForChanges));
-        if (this.IsAlive())
-            Invoke(
-                nameof(CheckForChanges),
-                own is { clan: null, asked.Count: > 0 } ? RetrySeconds : PollSeconds,
-                unscaled: true
-            );
+        if (!this.IsAlive())
+            return;
+        bool isWaitingForClan = own is { clan: null, asked.Count: > 0 };
+        Invoke(nameof(CheckForChanges), isWaitingForClan ? RetrySeconds : PollSeconds, unscaled: true);
     }
 
     /// <summary>Polls for what others do: a clan accepts the player, somebody asks to join, or sends aid.</summary>
     void CheckForChanges()
     {
-        int asked = turn;
-        GameRequests.SendClanRequest(StateRequest, answer => CheckForChanges(answer, asked), _ => CheckLater());
+        int version = turn;
+        GameRequests.SendClanRequest(StateRequest, answer => CheckForChanges(answer, version), _ => CheckLater());
     }
 
-    void CheckForChanges(ReadClanInfoResponse answer, int asked)
+    void CheckForChanges(ReadClanInfoResponse answer, int version)
     {
         if (!this.IsAlive() || own == null)
             return;
         CheckLater();
         ShowMonthIfNew(answer);
-        if (IsOutdated(asked))
+        if (IsOutdated(version))
             return;
         if (answer.clan?.clanId != own.clan?.clanId)
         {
             page = Page.Own;
-            // If the mailbox has already reported the change, <c>Hear</c> does not reload this scene.
+            // ApplyChange reloads this scene, unless the mailbox has already reported the change.
             if (!OwnClan.ApplyChange(answer.clan?.name ?? "", answer.clan?.avatar ?? 0))
                 Reload();
             return;
@@ -205,43 +206,55 @@ public sealed partial class ClanHomeManager : Component
             Reload();
             return;
         }
-        bool isIn = own.clan != null;
-        bool isWaiting = !isIn && page != Page.Clans && own.asked.Count > 0;
-        int asked = Clear(isIn || page == Page.Clans || isWaiting ? "" : "clan_none");
-        searchBar.SetActive(page == Page.Clans);
-        float bar = page == Page.Clans ? 66 : 0;
-        UIRect list = listPage.Get<UIRect>()!;
-        list.AnchoredPosition = new Vector2(0, -(254 + bar) / 2);
-        list.SizeDelta = new Vector2(0, -(294 + bar));
-        txtNotice.Get<UIRect>()!.AnchoredPosition = new Vector2(0, MiddleOfNotice - bar);
-        noClanPanel.SetActive(!isIn && page != Page.Clans);
+        bool isMember = own.clan != null;
+        bool needsClan = !isMember && page != Page.Clans;
+        bool isWaiting = needsClan && own.asked.Count > 0;
+        int version = Clear(needsClan && !isWaiting ? "clan_none" : "");
+        ResizeList(hasSearchBar: page == Page.Clans);
+        noClanPanel.SetActive(needsClan);
         noClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? BelowAsked : BelowNotice);
         if (isWaiting)
             Fill(
-                asked,
+                version,
                 [
                     new(Sprite.Load("icons/clock"), Localize("clan_asked"), Localize("clan_asked_about")),
                     .. own.asked.Select(EntryOf),
                 ],
                 ""
             );
-        ownPage.SetActive(isIn && page == Page.Own);
-        if (isIn && page == Page.Own)
+        ownPage.SetActive(isMember && page == Page.Own);
+        if (page == Page.Clans)
+            LoadClans(version);
+        else if (isMember && page == Page.Own)
             ShowOwn(own.clan!);
-        else if (page == Page.Clans)
-            GameRequests.SendClanRequest(
-                new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeEntries.Level },
-                answer =>
-                {
-                    if (IsOutdated(asked))
-                        return;
-                    foundClans = answer.clans;
-                    ShowFoundClans();
-                },
-                problem => ShowProblem(asked, problem)
-            );
-        else if (isIn)
-            Load(asked);
+        else if (isMember)
+            Load(version);
+    }
+
+    void ResizeList(bool hasSearchBar)
+    {
+        searchBar.SetActive(hasSearchBar);
+        float barHeight = hasSearchBar ? SearchBarHeight : 0;
+        UIRect list = listPage.Get<UIRect>()!;
+        list.AnchoredPosition = new Vector2(0, -(254 + barHeight) / 2);
+        list.SizeDelta = new Vector2(0, -(294 + barHeight));
+        txtNotice.Get<UIRect>()!.AnchoredPosition = new Vector2(0, MiddleOfNotice - barHeight);
+    }
+
+    void LoadClans(int version)
+    {
+        int level = own!.clan != null ? 0 : HomeEntries.Level;
+        GameRequests.SendClanRequest(
+            new SearchClanRequest { clanName = ifSearch.Value, level = level },
+            answer =>
+            {
+                if (IsOutdated(version))
+                    return;
+                foundClans = answer.clans;
+                ShowFoundClans();
+            },
+            problem => ShowProblem(version, problem)
+        );
     }
 
     /// <summary>Called again when clan battles change, because they decide which clans can be challenged.</summary>
@@ -252,14 +265,14 @@ public sealed partial class ClanHomeManager : Component
     }
 
     /// <summary>Loads the pages whose content other members change.</summary>
-    void Load(int asked)
+    void Load(int version)
     {
         if (page == Page.Members)
             GameRequests.SendClanRequest(
                 new ReadTopMemberRequest(),
                 answer =>
                     Fill(
-                        asked,
+                        version,
                         [
                             .. EntryForLeaders(answer.members),
                             .. EntriesOfApplicants(answer.asking),
@@ -267,16 +280,18 @@ public sealed partial class ClanHomeManager : Component
                         ],
                         ""
                     ),
-                problem => ShowProblem(asked, problem)
+                problem => ShowProblem(version, problem)
             );
         else if (page == Page.Help)
             GameRequests.SendClanRequest(
                 new FetchClanAidRequest(),
-                answer => Fill(asked, EntriesOf(answer), ""),
-                problem => ShowProblem(asked, problem)
+                answer => Fill(version, EntriesOf(answer), ""),
+                problem => ShowProblem(version, problem)
             );
     }
 
+    /// <summary>Clears the screen for another page, and returns the new value of <see cref="turn"/>.</summary>
+    /// <param name="notice">A text key, or an empty string.</param>
     int Clear(string notice)
     {
         for (int i = 0; i < tabs.Length; i++)
@@ -290,29 +305,33 @@ public sealed partial class ClanHomeManager : Component
         return ++turn;
     }
 
-    void ShowProblem(int asked, string problem)
+    void ShowProblem(int version, string problem)
     {
-        // Rows that are already shown stay, since old data is better than an error.
-        if (!IsOutdated(asked) && !ownPage.ActiveSelf && !shown.Exists(static row => row.GameObject.ActiveSelf))
+        if (IsOutdated(version))
+            return;
+        // Data that is already shown stays, since it is better than an error.
+        bool isShowingData = ownPage.ActiveSelf || shown.Exists(static row => row.GameObject.ActiveSelf);
+        if (!isShowingData)
             txtNotice.Value = problem;
     }
 
-    void ShowProblemAndRetry(int asked, string problem)
+    void ShowProblemAndRetry(int version, string problem)
     {
-        ShowProblem(asked, problem);
+        ShowProblem(version, problem);
         Invoke(
             () =>
             {
-                if (!IsOutdated(asked))
-                    Settle(asked);
+                if (!IsOutdated(version))
+                    Settle(version);
             },
             RetrySeconds
         );
     }
 
-    void Fill(int asked, IEnumerable<ClanEntry> entries, string notice)
+    /// <param name="notice">The text key of a notice for an empty list, or an empty string.</param>
+    void Fill(int version, IEnumerable<ClanEntry> entries, string notice)
     {
-        if (IsOutdated(asked))
+        if (IsOutdated(version))
             return;
         ClanEntry[] all = [.. entries];
         shown.Fill(rows, all);
@@ -357,21 +376,17 @@ public sealed partial class ClanHomeManager : Component
 
     ClanEntry EntryOf(ClanInfo clan)
     {
+        string points = Number(clan.clanPoint);
         string about =
             clan.joinFee > 0
-                ? Localize(
-                    "clan_about_row_fee",
-                    Number(clan.clanPoint),
-                    clan.memberCount,
-                    clan.maxSize,
-                    Number(clan.joinFee)
-                )
-                : Localize("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize);
+                ? Localize("clan_about_row_fee", points, clan.memberCount, clan.maxSize, Number(clan.joinFee))
+                : Localize("clan_about_row", points, clan.memberCount, clan.maxSize);
+        bool hasAsked = own!.asked.Exists(asked => asked.clanId == clan.clanId);
         return new(
             Emblem(clan.avatar),
             clan.rank > 0 ? $"{clan.rank}. {clan.name}" : clan.name,
             about,
-            ClanActions.ActionFor(clan, own!.member.clanId, own.asked.Exists(other => other.clanId == clan.clanId))
+            ClanActions.ActionFor(clan, own.member.clanId, hasAsked)
         )
         {
             Open = () => UIClanInfo.Visit(clan.clanId),
@@ -395,8 +410,8 @@ public sealed partial class ClanHomeManager : Component
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!ClosedFeatures.CheckAndNotify(BFlag.clan))
             UIInputName.EnsureName(() =>
-                PopupCreateClan.Instance.Show(wish =>
-                    SendAndReload(ClanDeals.CreateClan, new CreateClanRequest { clan = wish })
+                PopupCreateClan.Instance.Show(clan =>
+                    SendAndReload(ClanDeals.CreateClan, new CreateClanRequest { clan = clan })
                 )
             );
     }

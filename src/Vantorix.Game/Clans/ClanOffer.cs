@@ -93,8 +93,7 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
     {
         foreach (ClanOffer offer in All)
         {
-            int good = Rng.Range(0, offer.GoodsCount);
-            MGEncryptedData.SetInt(offer.GoodKey, good);
+            MGEncryptedData.SetInt(offer.GoodKey, Rng.Range(0, offer.GoodsCount));
             MGEncryptedData.SetInt(offer.PriceKey, Rng.Range(0, GoldPrices.Length));
             MGEncryptedData.SetInt(offer.BoughtKey, 0);
         }
@@ -127,9 +126,9 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
     public static bool CanPay(Price price) => Purchase.CanAfford(price) || Purchase.TryPay(price, Spending) != null;
 
     /// <summary>Returns the price of new goods. It rises with each renewal of the day.</summary>
-    public static Price PriceOfRenewal(int left) =>
+    public static Price PriceOfRenewal(int renewalsLeft) =>
         new(
-            Crystals: left switch
+            Crystals: renewalsLeft switch
             {
                 <= 1 => 40,
                 2 => 20,
@@ -137,9 +136,9 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
             }
         );
 
-    public static void PayRenewal(int left)
+    public static void PayRenewal(int renewalsLeft)
     {
-        Purchase.TryPay(PriceOfRenewal(left), Spending);
+        Purchase.TryPay(PriceOfRenewal(renewalsLeft), Spending);
         Purchase.PlaySound();
         Renew();
     }

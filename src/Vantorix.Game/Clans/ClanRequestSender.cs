@@ -14,18 +14,21 @@ public sealed class ClanRequestSender<TReply> : ClanRequestBehaviour<ClanBaseReq
             request,
             reply =>
             {
-                if (reply is { status: (int)ClanStt.OK })
+                if (reply == null)
+                {
+                    failed?.Invoke(Localize("msg_check_internet"));
+                    return;
+                }
+                if (reply.status == (int)ClanStt.OK)
                 {
                     ClanEvents.ReportAccepted(request);
                     done?.Invoke(reply);
+                    return;
                 }
-                else if (reply != null)
-                    // A wrong password means that the request itself was never answered.
-                    (reply.status == ReplyStatus.WrongPassword ? failed : refused ?? failed)?.Invoke(
-                        GameRequests.ConvertClanSttToString((ClanStt)reply.status)
-                    );
-                else
-                    failed?.Invoke(Localize("msg_check_internet"));
+                // A wrong password means that the request itself was never answered.
+                bool isRefused = reply.status != ReplyStatus.WrongPassword;
+                Action<string>? callback = isRefused ? refused ?? failed : failed;
+                callback?.Invoke(GameRequests.ConvertClanSttToString((ClanStt)reply.status));
             }
         );
 }

@@ -29,6 +29,8 @@ public sealed record ClanEntry(
 
 public sealed class ClanRow : Component
 {
+    const float PictureWidth = 108;
+
     public Image picture = null!;
     public Text txtName = null!;
     public Text txtAbout = null!;
@@ -48,35 +50,35 @@ public sealed class ClanRow : Component
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
         Show(btnFirst, entry.First, entry);
         Show(btnSecond, entry.Second, entry);
-        float taken =
-            108
-            + (
-                entry.Second != null ? 302
-                : entry.First != null ? 164
-                : 20
-            );
+        float buttonWidth = entry switch
+        {
+            { Second: not null } => 302,
+            { First: not null } => 164,
+            _ => 20,
+        };
         foreach (Text text in (Text[])[txtName, txtAbout])
-            text.Rect.SizeDelta = new Vector2(-taken, text.Rect.SizeDelta.Y);
+            text.Rect.SizeDelta = new Vector2(-PictureWidth - buttonWidth, text.Rect.SizeDelta.Y);
     }
 
     /// <summary>The last button pressed in any row.</summary>
     static (string Name, string Text) lastPressed;
 
-    static void Show(Button button, RowAction? choice, ClanEntry about)
+    static void Show(Button button, RowAction? action, ClanEntry entry)
     {
-        button.GameObject.SetActive(choice != null);
-        if (choice == null)
+        button.GameObject.SetActive(action != null);
+        if (action == null)
             return;
-        button.Dim(choice.IsDim);
-        button.Subject = $"{about.Name} {about.About}";
+        button.Dim(action.IsDim);
+        button.Subject = $"{entry.Name} {entry.About}";
         // After a click, the button may change to one that undoes it. That one ignores clicks until the player pauses.
-        button.GuardedAction = lastPressed.Name == about.Name && lastPressed.Text != choice.Text ? choice.Text : "";
-        button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Localize(choice.Text);
+        bool hasChanged = lastPressed.Name == entry.Name && lastPressed.Text != action.Text;
+        button.GuardedAction = hasChanged ? action.Text : "";
+        button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Localize(action.Text);
         button.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            lastPressed = (about.Name, choice.Text);
-            choice.Do();
+            lastPressed = (entry.Name, action.Text);
+            action.Do();
         });
     }
 }

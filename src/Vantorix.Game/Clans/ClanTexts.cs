@@ -16,8 +16,8 @@ static class ClanTexts
     public static string? Of(ChatReceipt message) =>
         message.NamesText && BeginsWith(message, KnownPrefixes) ? TranslateLine(message.t) : null;
 
-    static bool BeginsWith(ChatReceipt message, string[] beginnings) =>
-        Array.Exists(beginnings, beginning => message.t.StartsWith(beginning, StringComparison.Ordinal));
+    static bool BeginsWith(ChatReceipt message, string[] prefixes) =>
+        Array.Exists(prefixes, prefix => message.t.StartsWith(prefix, StringComparison.Ordinal));
 
     /// <summary>
     /// The text key may be followed by the number of an aid item, and that by the name of its recipient.
@@ -25,18 +25,17 @@ static class ClanTexts
     static string? TranslateLine(string text)
     {
         string[] parts = text.Split(' ', 3);
-        string words = LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "");
-        if (words == "")
+        string translation = LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "");
+        if (translation == "")
             return null;
-        return parts.Length == 1 ? words
-            : int.TryParse(parts[1], CultureInfo.InvariantCulture, out int number)
-            && ClanAidItem.Of((ClanAidType)number) is { } good
-                ? Localize(
-                    parts[0],
-                    good.Words,
-                    Text.Escape(MGProfanityFilter.Parse(parts.ElementAtOrDefault(2) ?? ""))
-                )
-            : null;
+        if (parts.Length == 1)
+            return translation;
+        if (!int.TryParse(parts[1], CultureInfo.InvariantCulture, out int number))
+            return null;
+        if (ClanAidItem.Of((ClanAidType)number) is not { } item)
+            return null;
+        string recipient = MGProfanityFilter.Parse(parts.ElementAtOrDefault(2) ?? "");
+        return Localize(parts[0], item.Words, Text.Escape(recipient));
     }
 
     /// <summary>

@@ -17,13 +17,13 @@ public static class OwnClan
     /// <summary>Stores the clan. Returns whether it is another one than before.</summary>
     public static bool Store(string name, int emblem)
     {
-        bool isOther = name != Name;
-        if (!isOther && MGEncryptedData.GetInt(EmblemKey) == emblem)
+        bool isNewClan = name != Name;
+        if (!isNewClan && Emblem == emblem)
             return false;
         MGEncryptedData.SetString(NameKey, name);
         MGEncryptedData.SetInt(EmblemKey, emblem);
         MGEncryptedData.Save(false);
-        if (!isOther)
+        if (!isNewClan)
             return false;
         // Replace the chat and the battles of the previous clan.
         PublicChat.Clan.Clear();
@@ -38,22 +38,20 @@ public static class OwnClan
     /// </summary>
     public static bool ApplyChange(string name, int emblem)
     {
-        string before = Name;
+        string oldName = Name;
         if (!Store(name, emblem))
             return false;
-        MGRoutineHost.StartCor(
-            ShowAfterBattle(
-                name == "" ? Localize("clan_removed", Text.Escape(before)) : Localize("clan_welcome", Text.Escape(name))
-            )
-        );
+        string text =
+            name == "" ? Localize("clan_removed", Text.Escape(oldName)) : Localize("clan_welcome", Text.Escape(name));
+        MGRoutineHost.StartCor(ShowAfterBattle(text));
         MailHome.CheckNoti();
         ClanHomeManager.ReloadIfOpen();
         return true;
     }
 
-    static IEnumerator ShowAfterBattle(string words)
+    static IEnumerator ShowAfterBattle(string text)
     {
         yield return Wait.Until(static () => !GameManager.hasInstance);
-        ToastManager.instance.ShowInTurn(words, NoticeSeconds);
+        ToastManager.instance.ShowInTurn(text, NoticeSeconds);
     }
 }

@@ -10,21 +10,21 @@ public sealed class PopupChooseAvatar : SingletonPopup<PopupChooseAvatar>
 
     /// <param name="chosen">The number of the current emblem.</param>
     /// <param name="prices">Texts with the prices of a common and of a golden emblem.</param>
-    public void Show(int chosen, (string Common, string Golden) prices, Action<int> take)
+    public void Show(int chosen, (string Common, string Golden) prices, Action<int> onChosen)
     {
-        (txtCommon.Value, txtGolden.Value) = prices;
+        txtCommon.Value = prices.Common;
+        txtGolden.Value = prices.Golden;
         for (int i = 0; i < 2 * ClanRules.Emblems; i++)
         {
             int number = i;
-            OfferCell cell = Templates
-                .Create("UI/EmblemCell", parent: (i < ClanRules.Emblems ? common : golden).Transform)
-                .Get<OfferCell>()!;
+            GameObject list = i < ClanRules.Emblems ? common : golden;
+            OfferCell cell = Templates.Create("UI/EmblemCell", parent: list.Transform).Get<OfferCell>()!;
             cell.icon.Sprite = ClanHomeManager.Emblem(i);
             cell.select.SetActive(i == chosen);
             cell.button.OnClick.Set(() =>
             {
                 SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                Hide(() => take(number));
+                Hide(() => onChosen(number));
             });
         }
         Show(null, true, null);

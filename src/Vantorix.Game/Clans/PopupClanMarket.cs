@@ -26,10 +26,10 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
     ReadClanInfoResponse own = null!;
     TypeMarket page;
 
-    public void Show(ClanHomeManager hall, ReadClanInfoResponse standing)
+    public void Show(ClanHomeManager clanHome, ReadClanInfoResponse info)
     {
-        home = hall;
-        Refresh(standing);
+        home = clanHome;
+        Refresh(info);
         Show(null, true, null);
     }
 
@@ -53,9 +53,9 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
 
     static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    public void Refresh(ReadClanInfoResponse standing)
+    public void Refresh(ReadClanInfoResponse info)
     {
-        own = standing;
+        own = info;
         ClanOffer.RenewIfExpired();
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)page);
@@ -65,17 +65,16 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         btnReset.GameObject.SetActive(isSpecial && own.rerollRemain > 0);
         PlainPrice.Show(txtPriceReset, TypeRewardAll.CRYSTAL, ClanOffer.PriceOfRenewal(own.rerollRemain).Crystals);
         txtTimeCountDown.GameObject.SetActive(isSpecial);
-        goods.Fill(
-            isSpecial
-                ? [.. ClanOffer.All.Select(EntryOf), GoldPack]
-                :
-                [
-                    .. Enum.GetValues<ClanMarket>()
-                        .Where(good => ClanExchange.IsSkin(good) == (page == TypeMarket.Skin))
-                        .Select(EntryOf),
-                ]
-        );
+        goods.Fill(isSpecial ? [.. ClanOffer.All.Select(EntryOf), GoldPack] : EntriesForClanGold());
         UpdateCountdowns();
+    }
+
+    OfferEntry[] EntriesForClanGold()
+    {
+        bool isSkinPage = page == TypeMarket.Skin;
+        IEnumerable<ClanMarket> shown = Enum.GetValues<ClanMarket>()
+            .Where(good => ClanExchange.IsSkin(good) == isSkinPage);
+        return [.. shown.Select(EntryOf)];
     }
 
     protected override void Update() => UpdateCountdowns();
@@ -89,27 +88,26 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         if (ClanOffer.Left <= TimeSpan.Zero && !World.IsPaused)
             Refresh(own);
         txtTimeCountDown.Value = Localize("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
-        TimeSpan pass = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
-        txtPass.Value =
-            pass > TimeSpan.Zero
-                ? Localize(
-                    "clan_pass_runs",
-                    EventTime.Text(pass.TotalDays > 1 ? TimeSpan.FromDays(Math.Ceiling(pass.TotalDays)) : pass)
-                )
-                : Localize("pack_clan_pass_about");
+        TimeSpan passLeft = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
+        if (passLeft <= TimeSpan.Zero)
+        {
+            txtPass.Value = Localize("pack_clan_pass_about");
+            return;
+        }
+        if (passLeft.TotalDays > 1)
+            passLeft = TimeSpan.FromDays(Math.Ceiling(passLeft.TotalDays));
+        txtPass.Value = Localize("clan_pass_runs", EventTime.Text(passLeft));
     }
 
-    OfferEntry EntryOf(ClanOffer offer)
-    {
-        Price price = offer.Price;
-        Prize cost =
-            price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
-        return new(offer.Prize, [cost], () => AskToBuy(offer))
+    OfferEntry EntryOf(ClanOffer offer) =>
+        new(offer.Prize, [CostOf(offer.Price)], () => AskToBuy(offer))
         {
             IsOwned = offer.IsBought,
             Label = offer.IsForTreasury ? Localize("clan_for_treasury", offer.Prize.Amount) : "",
         };
-    }
+
+    static Prize CostOf(Price price) =>
+        price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
 
     OfferEntry GoldPack =>
         new(new Prize(TypeRewardAll.CLAN_GOLD, ClanWallet.GoldPerPack), [], () => Buy(GoldSku))
@@ -138,25 +136,23 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
     {
         if (!ClanOffer.CanPay(offer.Price))
             return;
-        Prize good = offer.Prize;
+        Prize prize = offer.Prize;
         Price price = offer.Price;
-        Prize cost =
-            price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
         string question = offer.IsForTreasury
-            ? Localize("clan_treasury_ask", good.Amount, ClanTexts.Of(cost))
-            : Rewards.QuestionOf(good, cost);
+            ? Localize("clan_treasury_ask", prize.Amount, ClanTexts.Of(CostOf(price)))
+            : Rewards.QuestionOf(prize, CostOf(price));
         DialogConfirm.Instance.Show(
             question,
             () =>
             {
                 // The offer may have been replaced while the question was open.
-                bool isThere = (offer.Prize, offer.Price) == (good, price);
-                if (isThere && offer.IsForTreasury)
+                bool isUnchanged = offer.Prize == prize && offer.Price == price;
+                if (isUnchanged && offer.IsForTreasury)
                     home.SendAndReload(
                         ClanDeals.FillTreasury,
                         new BuyGoldClanMarketRequest { amount = offer.Prize.Amount }
                     );
-                else if (isThere && offer.Buy() is { } rewards)
+                else if (isUnchanged && offer.Buy() is { } rewards)
                     UIRewardAll.instance.Show(rewards);
                 Refresh(own);
             }
@@ -165,14 +161,18 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
 
     void AskToBuy(ClanMarket good)
     {
-        if (own.member.gold < ClanRules.PriceOf(good))
+        int price = ClanRules.PriceOf(good);
+        if (own.member.gold < price)
+        {
             ToastManager.instance.Show(Localize("clan_gold_lacks"));
-        else
-            Rewards.ConfirmExchange(
-                PrizeOf(good),
-                Rewards.QuestionOf(PrizeOf(good), new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))),
-                () => home.SendAndReload(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good })
-            );
+            return;
+        }
+        Prize prize = PrizeOf(good);
+        Rewards.ConfirmExchange(
+            prize,
+            Rewards.QuestionOf(prize, new Prize(TypeRewardAll.CLAN_GOLD, price)),
+            () => home.SendAndReload(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good })
+        );
     }
 
     void ClickResetpack()
@@ -187,9 +187,9 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         PlayClickSound();
         InAppManager.Buy(
             sku,
-            bought =>
+            purchase =>
             {
-                if (bought.success && home.IsAlive())
+                if (purchase.success && home.IsAlive())
                     home.ReportPurchase();
             }
         );

@@ -18,8 +18,12 @@ public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
     const int MaxEarlier = 3;
 
     /// <summary>Months are counted from year 0.</summary>
-    static string LineOf(MemberRewardHistory reward) =>
-        $"{(reward.month - 1) % MonthsPerYear + 1}/{(reward.month - 1) / MonthsPerYear}   <color=#FFE08A>+{Number(reward.prize)}</color>";
+    static string LineOf(MemberRewardHistory reward)
+    {
+        int month = (reward.month - 1) % MonthsPerYear + 1;
+        int year = (reward.month - 1) / MonthsPerYear;
+        return $"{month}/{year}   <color=#FFE08A>+{Number(reward.prize)}</color>";
+    }
 
     public void Show(ClanInfo clan, MemberRewardHistory reward, IReadOnlyList<MemberRewardHistory> earlier)
     {
@@ -33,10 +37,9 @@ public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
             Number(Math.Max(0.1, 100 * reward.rate), "0.#"),
             Number(reward.prize)
         );
+        IEnumerable<string> earlierLines = earlier.Take(MaxEarlier).Select(LineOf);
         txtEarlier.Value =
-            earlier.Count == 0
-                ? ""
-                : string.Join('\n', earlier.Take(MaxEarlier).Select(LineOf).Prepend(Localize("clan_month_earlier")));
+            earlier.Count == 0 ? "" : Localize("clan_month_earlier") + "\n" + string.Join('\n', earlierLines);
         MGEncryptedData.SetInt(SeenKey, reward.month);
         MGEncryptedData.Save(false);
         Show(null, true, null);

@@ -11,23 +11,24 @@ public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership
     const float HeaderHeight = 224;
     const float RowHeight = 94;
 
-    public void Show(MemberInfo member, IReadOnlyList<RowAction> choices)
+    public void Show(MemberInfo member, IReadOnlyList<RowAction> actions)
     {
-        (txtName.Value, avatar.Sprite) = (RankingRow.NameOf(member.name), Avatars.Picture(member.avaOff));
-        frame.SizeDelta = frame.SizeDelta with { Y = HeaderHeight + RowHeight * choices.Count };
+        txtName.Value = RankingRow.NameOf(member.name);
+        avatar.Sprite = Avatars.Picture(member.avaOff);
+        frame.SizeDelta = frame.SizeDelta with { Y = HeaderHeight + RowHeight * actions.Count };
         for (int i = 0; i < buttons.Length; i++)
         {
-            buttons[i].GameObject.SetActive(i < choices.Count);
-            if (i >= choices.Count)
+            Button button = buttons[i];
+            button.GameObject.SetActive(i < actions.Count);
+            if (i >= actions.Count)
                 continue;
-            RowAction choice = choices[i];
-            buttons[i].GameObject.Get<Text>()!.Key = choice.Text;
-            buttons[i]
-                .OnClick.Set(() =>
-                {
-                    SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                    Hide(choice.Do);
-                });
+            RowAction action = actions[i];
+            button.GameObject.Get<Text>()!.Key = action.Text;
+            button.OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                Hide(action.Do);
+            });
         }
         Show(null, true, null);
     }

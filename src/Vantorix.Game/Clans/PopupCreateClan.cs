@@ -3,10 +3,14 @@ namespace Vantorix.Game;
 /// <summary>The popup for founding a clan, and for changing everything but its name.</summary>
 public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 {
+    const int MinNameLength = 3;
+
+    // Founding a clan costs gold and crystals. With a golden emblem it costs more crystals.
     const int Gold = 100_000;
     const int Crystals = 10;
     const int GoldenCrystals = 20;
-    const int MinNameLength = 3;
+
+    // Changing to a common emblem costs gold, to a golden one crystals.
     const int EmblemGold = 10_000;
     const int GoldenEmblemCrystals = 10;
 
@@ -47,9 +51,9 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 
     protected override void Start() => clanName.OnSubmit.Add(_ => description.FocusAndSelect());
 
-    public void Show(Action<ClanInfo> wish)
+    public void Show(Action<ClanInfo> onSubmit)
     {
-        onSubmit = wish;
+        this.onSubmit = onSubmit;
         ClanInfo clan = draft ?? new() { avatar = Rng.Range(0, ClanRules.Emblems) };
         clanName.Value = clan.name;
         description.Value = clan.description;
@@ -57,11 +61,13 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
         Show(null, true, null);
     }
 
-    public void Edit(ClanInfo clan, Action<ClanInfo> wish)
+    public void Edit(ClanInfo clan, Action<ClanInfo> onSubmit)
     {
-        onSubmit = wish;
+        this.onSubmit = onSubmit;
         editedClan = clan;
-        (clanName.Value, clanName.Interactable, description.Value) = (clan.name, false, ClanTexts.Motto(clan));
+        clanName.Value = clan.name;
+        clanName.Interactable = false;
+        description.Value = ClanTexts.Motto(clan);
         txtTitle.Key = "clan_edit";
         txtOk.Key = "clan_save";
         price.GameObject.SetActive(false);
@@ -73,14 +79,14 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     {
         ShowEmblem(clan.avatar);
         // The required level is at most half of what the leader has reached.
-        int most = Math.Min(
+        int maxLevel = Math.Min(
             ClanRules.HighestLevelNeeded,
             HomeEntries.Level / 2 / ClanRules.LevelStep * ClanRules.LevelStep
         );
         level.Show(
             clan.reqLevel,
             0,
-            Math.Max(clan.reqLevel, most),
+            Math.Max(clan.reqLevel, maxLevel),
             ClanRules.LevelStep,
             static needed => needed == 0 ? Localize("clan_need_none") : Localize("clan_need_level", needed)
         );
@@ -98,10 +104,12 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     static int CrystalsFor(int emblem) => IsGolden(emblem) ? GoldenCrystals : Crystals;
 
     /// <summary>Returns the price of changing the emblem: gold for a common one, crystals for a golden one.</summary>
-    static (int Gold, int Crystals) PriceOfEmblem(int emblem) =>
-        ItemManager.vip >= FreeEmblemVipLevel ? (0, 0)
-        : IsGolden(emblem) ? (0, GoldenEmblemCrystals)
-        : (EmblemGold, 0);
+    static (int Gold, int Crystals) PriceOfEmblem(int emblem)
+    {
+        if (ItemManager.vip >= FreeEmblemVipLevel)
+            return (0, 0);
+        return IsGolden(emblem) ? (0, GoldenEmblemCrystals) : (EmblemGold, 0);
+    }
 
     public static void PayEmblem(int emblem)
     {
@@ -140,25 +148,29 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     public void Create()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ClanInfo wish = EnteredClan;
-        if (!MGProfanityFilter.Check(wish.name, true) || !MGProfanityFilter.Check(wish.description, true))
+        ClanInfo clan = EnteredClan;
+        if (!MGProfanityFilter.Check(clan.name, true) || !MGProfanityFilter.Check(clan.description, true))
             return;
         // Simulated leaders have a translated motto. Unless it was edited, keep its text key.
-        if (editedClan != null && wish.description == ClanTexts.Motto(editedClan))
-            wish.description = editedClan.description;
-        if (wish.name.Length < MinNameLength)
+        if (editedClan != null && clan.description == ClanTexts.Motto(editedClan))
+            clan.description = editedClan.description;
+        if (clan.name.Length < MinNameLength)
             ToastManager.instance.Show(Localize("msg_at_least_x_chars", MinNameLength));
         else if (editedClan != null)
-            Save(wish);
+            Save(clan);
         else if (!Wallet.CheckGold(Gold))
             UIDialogBuyItem.CallShowGoldEnough(Gold);
         else if (!Wallet.CheckCrystal(CrystalsFor(emblem)))
             UIDialogBuyItem.ShowNotEnoughCrystal(CrystalsFor(emblem));
         else
-            Hide(() => onSubmit?.Invoke(draft = wish));
+            Hide(() =>
+            {
+                draft = clan;
+                onSubmit?.Invoke(clan);
+            });
     }
 
-    void Save(ClanInfo wish)
+    void Save(ClanInfo clan)
     {
         (int gold, int crystals) = emblem == editedClan!.avatar ? (0, 0) : PriceOfEmblem(emblem);
         if (!Wallet.CheckGold(gold))
@@ -166,7 +178,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
         else if (!Wallet.CheckCrystal(crystals))
             UIDialogBuyItem.ShowNotEnoughCrystal(crystals);
         else
-            Hide(() => onSubmit?.Invoke(wish));
+            Hide(() => onSubmit?.Invoke(clan));
     }
 
     /// <summary>Pays for the clan, once the server has founded it.</summary>

@@ -11,10 +11,10 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
     int points;
 
     /// <param name="points">Clan points that the player earns for it.</param>
-    public void Show(int points, Action<DonateClanRequest> whenGiven)
+    public void Show(int points, Action<DonateClanRequest> onSubmit)
     {
         this.points = points;
-        onSubmit = whenGiven;
+        this.onSubmit = onSubmit;
         gold.Show(
             ClanRules.Donation,
             ClanRules.Donation,

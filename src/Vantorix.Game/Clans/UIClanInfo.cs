@@ -18,12 +18,12 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
     /// <summary>Opens the card of the clan that this player is in.</summary>
     public static void OpenClanOf(string player) => Visit(new ReadFullClanInfoRequest { userId = player });
 
-    static void Visit(ReadFullClanInfoRequest wanted)
+    static void Visit(ReadFullClanInfoRequest request)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIWaiting.Instance.Show();
         GameRequests.SendClanRequest(
-            wanted,
+            request,
             answer => UIWaiting.Instance.Hide(() => Instance.Show(answer)),
             static problem => UIWaiting.Instance.Hide(problem)
         );
@@ -33,29 +33,33 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
     {
         ClanInfo clan = data.clan;
         clanAvatar.Sprite = ClanHomeManager.Emblem(clan.avatar);
-        (clanName.Value, descriptions.Value) = (Text.Escape(clan.name), Text.Escape(ClanTexts.Motto(clan)));
+        clanName.Value = Text.Escape(clan.name);
+        descriptions.Value = Text.Escape(ClanTexts.Motto(clan));
         leader.Value = Localize("clan_leader", Text.Escape(data.leaderName), data.clanRank);
         point.Value = Number(clan.clanPoint);
         member.Value = $"{clan.memberCount}/{clan.maxSize}";
         reqLevel.Value = string.Join('\n', ClanTexts.TermsOf(clan));
-        MeetingPlace where = clan.clanId == data.ownClan ? MeetingPlace.OwnClan : MeetingPlace.OtherClan;
-        foreach (ClanEntry mate in data.members.Select(ClanHomeManager.EntryOfMember))
-            Templates
-                .Create("UI/ClanRow", parent: rows.Transform)
-                .Get<ClanRow>()!
-                .Show(mate with { MeetingPlace = where });
-        RowAction? choice = ClanActions.ActionFor(clan, data.ownClan, data.hasAsked);
-        btnJoin.GameObject.SetActive(choice != null);
-        if (choice != null)
+        MeetingPlace meetingPlace = clan.clanId == data.ownClan ? MeetingPlace.OwnClan : MeetingPlace.OtherClan;
+        foreach (ClanEntry entry in data.members.Select(ClanHomeManager.EntryOfMember))
         {
-            btnJoin.Dim(choice.IsDim);
-            btnJoin.GameObject.Get<Text>()!.Key = choice.Text;
-            // Ignore rapid clicks. After this card has closed, they would open another one from the list below and
-            // press its button.
-            btnJoin.GuardedAction = choice.Text;
-            btnJoin.OnClick.Set(choice.IsDim ? choice.Do : () => Hide(choice.Do));
+            ClanRow row = Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!;
+            row.Show(entry with { MeetingPlace = meetingPlace });
         }
+        ShowAction(ClanActions.ActionFor(clan, data.ownClan, data.hasAsked));
         Show(null, true, null);
+    }
+
+    void ShowAction(RowAction? action)
+    {
+        btnJoin.GameObject.SetActive(action != null);
+        if (action == null)
+            return;
+        btnJoin.Dim(action.IsDim);
+        btnJoin.GameObject.Get<Text>()!.Key = action.Text;
+        // Ignore rapid clicks. After this card has closed, they would open another one from the list below and press
+        // its button.
+        btnJoin.GuardedAction = action.Text;
+        btnJoin.OnClick.Set(action.IsDim ? action.Do : () => Hide(action.Do));
     }
 
     public void ClickClose()

@@ -30,6 +30,8 @@ static class Footprint
     public static UserFootprint CreateNewInstance()
     {
         CombatPowerManager power = new();
+        // 0 if the time of the installation is unknown.
+        _ = long.TryParse(MGEncryptedData.GetString("afit"), CultureInfo.InvariantCulture, out long installTime);
         return new UserFootprint
         {
             platform = DeviceType.ANDROID,
@@ -48,9 +50,7 @@ static class Footprint
             cp = power.CalculateTotalCP(),
             deviceId = SyncUtils.GetDeviceId(),
             dayPlay = MGEncryptedData.GetInt("DayTotalPlay"),
-            iTime = long.TryParse(MGEncryptedData.GetString("afit"), CultureInfo.InvariantCulture, out long installed)
-                ? installed
-                : 0,
+            iTime = installTime,
             cc = FlagManager.GetMyCountryCode(),
             afcc = MGEncryptedData.GetString("afcc"),
             afid = MGEncryptedData.GetString("afid"),
@@ -69,7 +69,8 @@ static class Footprint
 
     static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
 
-    static int[] ReadValues(string key, int count) => [.. Numbers(count).Select(n => DecodeData.Get(key + n))];
+    static int[] ReadValues(string key, int count) =>
+        [.. Numbers(count).Select(number => DecodeData.Get(key + number))];
 
     public static int[] GetShipLimit() => ReadValues(GAMESTATE.LIMIT_POWER2, Ships);
 

@@ -16,7 +16,7 @@ public partial class GAMESTATE
     /// </summary>
     public static string nameEvent => TimeEvent.Name;
 
-    /// <summary>Returns the same for the current run of a mini event.</summary>
+    /// <summary>Returns the corresponding name for the current run of a mini event.</summary>
     public static string NameOf(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.RunOf(kind)}";
 
     // Days of the month.

@@ -26,10 +26,11 @@ public partial class GAMESTATE : Singleton<GAMESTATE>
         }
     }
 
+    /// <summary>Returns the friends who have reached exactly this level, or null if there are none.</summary>
     public static List<User>? GetFriendByLevel(int level)
     {
-        List<User> found = friend.FindAll(f => f.c == level);
-        return found.Count > 0 ? found : null;
+        List<User> friendsHere = friend.FindAll(user => user.c == level);
+        return friendsHere.Count > 0 ? friendsHere : null;
     }
 
     public static bool canEnterChampionRoom =>

@@ -11,15 +11,16 @@ static class ClanBossFight
 
     static readonly ReportQueue<DamageClanBossRequest> reports = new(
         "ClanBossReport",
-        static (report, heard) =>
-            GameRequests.SendClanRequest(report, _ => heard(true), _ => heard(false), _ => heard(true))
+        static (report, onResult) =>
+            GameRequests.SendClanRequest(report, _ => onResult(true), _ => onResult(false), _ => onResult(true))
     );
 
     /// <summary>A placeholder until a fight is entered, for developers who open the battle scene directly.</summary>
     static ClanBossInfo boss = new() { startHp = 12_000, currHp = 12_000 };
     static int fight;
 
-    public static int BossOf(ClanBossInfo boss) => Bosses[boss.bossType % Bosses.Length];
+    /// <summary>Returns the number of the campaign boss.</summary>
+    public static int BossOf(ClanBossInfo clanBoss) => Bosses[clanBoss.bossType % Bosses.Length];
 
     public static SharedBoss CurrentBoss => new(BossOf(boss), boss.startHp, boss.currHp);
 
@@ -27,17 +28,17 @@ static class ClanBossFight
     /// Enters a fight. Unsent reports go first, because the server refunds only a member's last fight. An entry whose
     /// reply was lost is refunded, so a retry meets the current boss.
     /// </summary>
-    public static void EnterFight(ClanBossEntry entry, Action go)
+    public static void EnterFight(ClanBossEntry entry, Action startBattle)
     {
         UIWaiting.Instance.Show();
         ClanDeals.Settle(
-            owed =>
+            rewards =>
             {
-                ClanDeals.Show(owed);
+                ClanDeals.Show(rewards);
                 if (reports.Count > 0)
                     ClanDeals.ShowProblem(Localize("msg_check_internet"));
                 else
-                    ClanDeals.Make(ClanDeals.EnterBossFight, new() { entry = entry }, go);
+                    ClanDeals.Make(ClanDeals.EnterBossFight, new() { entry = entry }, startBattle);
             },
             ClanDeals.ShowProblem
         );
@@ -45,10 +46,10 @@ static class ClanBossFight
 
     public static void OnEntered(ClanBossEntry entry, JoinClanBossResponse answer)
     {
-        if (
+        bool isPaid =
             entry == ClanBossEntry.Crystal
-            && Wallet.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None)
-        )
+            && Wallet.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None);
+        if (isPaid)
             PaidEntry.AddPayment(PaidEntry.ClanBossCrystals, ClanBossHome.Price);
         boss = answer.boss;
         fight = answer.fight;
@@ -59,11 +60,11 @@ static class ClanBossFight
     /// <summary>Refunds a fight if the game ended before its battle had started.</summary>
     public static void Refund(int fight) => Refund(MGEncryptedData.GetString(LastBossKey), fight);
 
-    public static void Refund(string boss, int fight) =>
+    public static void Refund(string bossId, int fight) =>
         reports.Add(
             new()
             {
-                bossId = boss,
+                bossId = bossId,
                 fight = fight,
                 isUnflown = true,
             }

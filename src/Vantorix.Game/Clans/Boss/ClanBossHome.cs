@@ -9,6 +9,9 @@ public sealed class ClanBossHome : SharedBossHome
     /// <summary>Crystals for a fight beyond the free ones.</summary>
     public const int Price = 1;
 
+    const int ClanTab = 1;
+    const int HoursPerDay = 24;
+
     public Text txtScore = null!;
     public Text txtEntries = null!;
     public Text txtHour = null!;
@@ -19,6 +22,7 @@ public sealed class ClanBossHome : SharedBossHome
     public Button btnHour = null!;
     public HangarTab[] tabs = [];
 
+    /// <summary>The state of the boss and of the player's fights; null until the server has answered.</summary>
     ReadClanBossConfigResponse? now;
     bool showsClans;
 
@@ -34,12 +38,12 @@ public sealed class ClanBossHome : SharedBossHome
         btnHour.OnClick.Set(ClickHour);
         for (int i = 0; i < tabs.Length; i++)
         {
-            bool clans = i == 1;
+            bool isClanTab = i == ClanTab;
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
                     PlayClickSound();
-                    showsClans = clans;
+                    showsClans = isClanTab;
                     rows.ToTop();
                     // Remove the rows of the other tab until the server has answered.
                     shown.Hide(rows);
@@ -60,9 +64,9 @@ public sealed class ClanBossHome : SharedBossHome
             ClanBossFight.SendReports(LoadState);
         else
             ClanDeals.Settle(
-                brought =>
+                rewards =>
                 {
-                    ClanDeals.Show(brought);
+                    ClanDeals.Show(rewards);
                     LoadState();
                 },
                 RetryLater
@@ -129,24 +133,29 @@ public sealed class ClanBossHome : SharedBossHome
     void ShowBoard()
     {
         for (int i = 0; i < tabs.Length; i++)
-            tabs[i].Show(i == 1 == showsClans);
+        {
+            bool isClanTab = i == ClanTab;
+            tabs[i].Show(isClanTab == showsClans);
+        }
         if (!showsClans)
+        {
             Fill(now?.records ?? []);
-        else
-            GameRequests.SendClanRequest(
-                new ReadTopClanBossRequest(),
-                answer =>
-                {
-                    if (this.IsAlive() && showsClans)
-                        Fill(answer.clans);
-                },
-                problem =>
-                {
-                    // Rows that are already shown stay, since old data is better than an error.
-                    if (this.IsAlive() && showsClans && txtNobody.Value != "")
-                        txtNobody.Value = problem;
-                }
-            );
+            return;
+        }
+        GameRequests.SendClanRequest(
+            new ReadTopClanBossRequest(),
+            answer =>
+            {
+                if (this.IsAlive() && showsClans)
+                    Fill(answer.clans);
+            },
+            problem =>
+            {
+                // Rows that are already shown stay, since old data is better than an error.
+                if (this.IsAlive() && showsClans && txtNobody.Value != "")
+                    txtNobody.Value = problem;
+            }
+        );
     }
 
     void Fill(List<TopClanBossRecord> records)
@@ -158,15 +167,12 @@ public sealed class ClanBossHome : SharedBossHome
     static ClanEntry EntryOf(int place, TopClanBossRecord record)
     {
         bool isClan = record.userId == "";
+        Sprite? picture = isClan ? ClanHomeManager.Emblem(record.avaOff) : Avatars.Picture(record.avaOff);
+        string name = isClan ? Text.Escape(record.name) : RankingRow.NameOf(record.name);
         string about = Localize("clan_boss_dealt", Number(record.score));
-        return new(
-            isClan ? ClanHomeManager.Emblem(record.avaOff) : Avatars.Picture(record.avaOff),
-            $"{place}. {(isClan ? Text.Escape(record.name) : RankingRow.NameOf(record.name))}",
-            record.isFighting ? $"{about} · {Localize("clan_boss_fights")}" : about
-        )
-        {
-            Player = record.userId,
-        };
+        if (record.isFighting)
+            about += " · " + Localize("clan_boss_fights");
+        return new(picture, $"{place}. {name}", about) { Player = record.userId };
     }
 
     protected override void ClickPlay()
@@ -200,10 +206,10 @@ public sealed class ClanBossHome : SharedBossHome
         );
     }
 
-    void ChangeHour(int by)
+    void ChangeHour(int step)
     {
         PlayClickSound();
-        hour = (hour + by + 24) % 24;
+        hour = (hour + step + HoursPerDay) % HoursPerDay;
         ShowHour();
     }
 
@@ -211,9 +217,10 @@ public sealed class ClanBossHome : SharedBossHome
     {
         PlayClickSound();
         int offset = (int)Math.Floor(UtcOffset.TotalHours);
+        int utcHour = (hour - offset + 2 * HoursPerDay) % HoursPerDay;
         UIWaiting.Instance.Show();
         GameRequests.SendClanRequest(
-            new ModifyClanBossRequest { hour = (hour - offset + 48) % 24 },
+            new ModifyClanBossRequest { hour = utcHour },
             _ =>
             {
                 UIWaiting.Instance.Hide((Action?)null);

@@ -25,10 +25,16 @@ public sealed class ClanBattleButtons : Component
 
     protected override void Update()
     {
-        string left = ClanMatches.Now is { } now ? ClanMatches.TimeLeft(now.tourChange) : "";
-        txtTour.Value = left == "" ? "" : Localize(ClanMatches.Now!.isTourOn ? "rush_ends" : "event_begins_in", left);
+        ReadClanPvPInfoResponse? state = ClanMatches.Now;
+        string left = state == null ? "" : ClanMatches.TimeLeft(state.tourChange);
+        if (left != "")
+        {
+            txtTour.Value = Localize(state!.isTourOn ? "rush_ends" : "event_begins_in", left);
+            return;
+        }
+        txtTour.Value = "";
         // The countdown is over. Only the server knows when the next one ends.
-        if (left == "" && ClanMatches.Now is { tourChange: > 0 } && !IsInvoking(nameof(ReadMatches)))
+        if (state is { tourChange: > 0 } && !IsInvoking(nameof(ReadMatches)))
             Invoke(nameof(ReadMatches), PollSeconds, unscaled: true);
     }
 

@@ -12,7 +12,9 @@ public static class ClanMatches
 
     static ClanMatches() => World.OnReset(static () => Now = lastNotified = null);
 
-    /// <summary>Null until the server has answered, and if the player is in no clan.</summary>
+    /// <summary>
+    /// The latest state; null until the server has answered, and if the player is in no clan.
+    /// </summary>
     public static ReadClanPvPInfoResponse? Now { get; private set; }
 
     /// <summary>The state that the player was last notified of.</summary>
@@ -31,12 +33,12 @@ public static class ClanMatches
         int turn = order.StartRequest();
         GameRequests.SendClanRequest(
             new ReadClanPvPInfoRequest(),
-            answer => Take(answer),
+            answer => Update(answer),
             failed,
-            problem => Take(null, problem)
+            problem => Update(null, problem)
         );
 
-        void Take(ReadClanPvPInfoResponse? answer, string problem = "")
+        void Update(ReadClanPvPInfoResponse? answer, string problem = "")
         {
             if (!order.TryAccept(turn))
             {
@@ -58,16 +60,17 @@ public static class ClanMatches
     /// </summary>
     public static RowAction? ActionFor(ClanInfo clan)
     {
-        if (Now is not { match: null, isLeading: true } now)
+        if (Now is not { match: null, isLeading: true } state)
             return null;
-        RowAction Make(string text, ClanRequest<ClanBaseResponse> request) =>
-            new(text, () => SendRequest(request, static () => PopupPvPClan.Instance.Open()));
-        return now.sent.Find(wish => wish.toClanId == clan.clanId) is { } sent
-                ? Make("clan_cancel", new CancelSentClanPvPRequest { reqId = sent.reqId })
-            : now.received.Find(wish => wish.clanId == clan.clanId) is { } received
-                ? Make("clan_accept", new ApproveClanPvPRequest { reqId = received.reqId, accept = true })
-            : Make("clan_war_challenge", new SendClanPvPRequest { opClanId = clan.clanId });
+        if (state.sent.Find(challenge => challenge.toClanId == clan.clanId) is { } sent)
+            return ActionSending("clan_cancel", new CancelSentClanPvPRequest { reqId = sent.reqId });
+        if (state.received.Find(challenge => challenge.clanId == clan.clanId) is { } received)
+            return ActionSending("clan_accept", new ApproveClanPvPRequest { reqId = received.reqId, accept = true });
+        return ActionSending("clan_war_challenge", new SendClanPvPRequest { opClanId = clan.clanId });
     }
+
+    static RowAction ActionSending(string text, ClanRequest<ClanBaseResponse> request) =>
+        new(text, () => SendRequest(request, static () => PopupPvPClan.Instance.Open()));
 
     /// <summary>Sends, cancels or answers a challenge.</summary>
     public static void SendRequest(ClanRequest<ClanBaseResponse> request, Action done)
@@ -99,15 +102,20 @@ public static class ClanMatches
         lastNotified = Now;
     }
 
-    static void ShowNews(ReadClanPvPInfoResponse before, ReadClanPvPInfoResponse now)
+    static void ShowNews(ReadClanPvPInfoResponse before, ReadClanPvPInfoResponse after)
     {
-        if (now.match is { } match && match.matchId != before.match?.matchId)
+        if (after.match is { } match && match.matchId != before.match?.matchId)
+        {
             ToastManager.instance.ShowInTurn(Localize("clan_war_begins", Text.Escape(match.opClanName)));
-        else if (
-            now.isLeading
-            && now.received.Find(wish => before.received.TrueForAll(known => known.reqId != wish.reqId)) is { } wish
-        )
-            ToastManager.instance.ShowInTurn(Localize("clan_war_challenged", Text.Escape(wish.clanName)));
+            return;
+        }
+        if (!after.isLeading)
+            return;
+        ClanPvPReq? newChallenge = after.received.Find(challenge =>
+            before.received.TrueForAll(known => known.reqId != challenge.reqId)
+        );
+        if (newChallenge != null)
+            ToastManager.instance.ShowInTurn(Localize("clan_war_challenged", Text.Escape(newChallenge.clanName)));
     }
 
     /// <summary>Shows the result of a finished battle once, on the first clan screen that opens.</summary>
@@ -129,11 +137,13 @@ public static class ClanMatches
     }
 
     /// <summary>Whether the player can afford the stake of the next fight.</summary>
-    public static bool CanPay(int turns) =>
-        ClanMatchRules.StakeOf(turns) is { } stake
-        && (
-            BetWinnings.IsClosed
-            || Rewards.Owned(stake.Currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL)
-                >= stake.Amount
-        );
+    public static bool CanPay(int turns)
+    {
+        if (ClanMatchRules.StakeOf(turns) is not { } stake)
+            return false;
+        if (BetWinnings.IsClosed)
+            return true;
+        TypeRewardAll currency = stake.Currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL;
+        return Rewards.Owned(currency) >= stake.Amount;
+    }
 }

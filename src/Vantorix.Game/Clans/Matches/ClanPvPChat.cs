@@ -40,32 +40,35 @@ public sealed class ClanPvPChat : Component
     /// Marks whether a reply is pending. A run without a window waits for it; otherwise it would simulate minutes
     /// before anybody can answer.
     /// </summary>
-    void SetReplyPending(bool isOn)
+    void SetReplyPending(bool isPending)
     {
-        if (isReplyPending != isOn)
-            ServerLink.AddPendingResponses((isReplyPending = isOn) ? 1 : -1);
+        if (isReplyPending == isPending)
+            return;
+        isReplyPending = isPending;
+        ServerLink.AddPendingResponses(isPending ? 1 : -1);
     }
 
     void Connect()
     {
-        LiveLink fresh = link = new();
+        LiveLink newLink = new();
+        link = newLink;
         SetReplyPending(true);
-        fresh.Opened.Add(() =>
+        newLink.Opened.Add(() =>
         {
             IsLost = false;
             Enter(ClanMatches.CanPay(News?.turns ?? ClanMatchRules.Turns));
         });
-        fresh.Received.Add(Receive);
-        fresh.Closed.Add(() =>
+        newLink.Received.Add(Receive);
+        newLink.Closed.Add(() =>
         {
-            if (!this.IsAlive() || link != fresh)
+            if (!this.IsAlive() || link != newLink)
                 return;
             SetReplyPending(false);
             IsLost = true;
             Changed.Raise();
             Invoke(nameof(Connect), RetrySeconds, unscaled: true);
         });
-        fresh.Connect(ClanLobbyDoor.Path);
+        newLink.Connect(ClanLobbyDoor.Path);
     }
 
     /// <summary>
@@ -74,8 +77,11 @@ public sealed class ClanPvPChat : Component
     /// </summary>
     protected override void Update()
     {
-        if (!IsLost && News is { } news && ClanMatches.CanPay(news.turns) is var can && can != canPay)
-            Enter(can);
+        if (IsLost || News is not { } news)
+            return;
+        bool canPayNow = ClanMatches.CanPay(news.turns);
+        if (canPayNow != canPay)
+            Enter(canPayNow);
     }
 
     void Enter(bool canPay)
@@ -85,10 +91,10 @@ public sealed class ClanPvPChat : Component
     }
 
     /// <summary>Returns false without a connection.</summary>
-    public bool Send(ClanLobbyWish wish)
+    public bool Send(ClanLobbyWish message)
     {
-        bool isSent = link?.Send(JsonSerializer.Serialize(wish)) == true;
-        if (isSent && wish.c == ClanLobbyDoor.Invite)
+        bool isSent = link?.Send(JsonSerializer.Serialize(message)) == true;
+        if (isSent && message.c == ClanLobbyDoor.Invite)
             SetReplyPending(true);
         return isSent;
     }

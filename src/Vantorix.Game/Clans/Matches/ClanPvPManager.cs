@@ -37,12 +37,12 @@ public sealed class ClanPvPManager : Component
     {
         for (int i = 0; i < tabs.Length; i++)
         {
-            Page opened = (Page)i;
+            Page target = (Page)i;
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
                     SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                    page = opened;
+                    page = target;
                     rows.ToTop();
                     Show();
                 });
@@ -52,7 +52,7 @@ public sealed class ClanPvPManager : Component
         SoundManager.Instance.PlayMenuMusicBg();
         chat.Changed.Add(Show);
         chat.ChatChanged.Add(ShowTalk);
-        chat.Invited.Add(asked => UIClanInvite.Instance.ShowInvitation(chat, asked));
+        chat.Invited.Add(invitation => UIClanInvite.Instance.ShowInvitation(chat, invitation));
         chat.Ended.Add(End);
         Show();
     }
@@ -68,7 +68,6 @@ public sealed class ClanPvPManager : Component
             return;
         }
         score.Show(news.match);
-        MatchBet? bet = ClanMatchRules.StakeOf(news.turns);
         if (!isKnown)
         {
             // Show the chat again: only the list of opponents tells which side a message is from.
@@ -76,19 +75,8 @@ public sealed class ClanPvPManager : Component
             chatChannel.Show([]);
             ShowTalk();
         }
-        txtTurns.Value = bet == null ? Localize("clan_war_no_turns") : Localize("clan_war_turns", news.turns);
-        stake.SetActive(bet != null);
-        if (bet is { } next)
-        {
-            bool isGold = next.Currency == BetType.Gold;
-            int amount = BetWinnings.IsClosed ? 0 : next.Amount;
-            PlainPrice.Show(txtStake, isGold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, amount);
-            txtStake.Value = Localize(isGold ? "history_gold" : "history_crystals", Number(amount));
-        }
-        txtNotice.Value =
-            chat.IsLost ? Localize("txt_msg_server_error")
-            : page == Page.Fights && news.fights.Count == 0 ? Localize("clan_war_no_fights")
-            : "";
+        ShowStake(news.turns);
+        txtNotice.Value = NoticeFor(news);
         Page? listedPage = chat.IsLost ? null : page;
         IReadOnlyList<ClanLobbyMate> listed = listedPage switch
         {
@@ -116,6 +104,27 @@ public sealed class ClanPvPManager : Component
         );
     }
 
+    void ShowStake(int turns)
+    {
+        MatchBet? nextBet = ClanMatchRules.StakeOf(turns);
+        txtTurns.Value = nextBet == null ? Localize("clan_war_no_turns") : Localize("clan_war_turns", turns);
+        stake.SetActive(nextBet != null);
+        if (nextBet is not { } bet)
+            return;
+        bool isGold = bet.Currency == BetType.Gold;
+        int amount = BetWinnings.IsClosed ? 0 : bet.Amount;
+        PlainPrice.Show(txtStake, isGold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, amount);
+        txtStake.Value = Localize(isGold ? "history_gold" : "history_crystals", Number(amount));
+    }
+
+    string NoticeFor(ClanLobbyNews news)
+    {
+        if (chat.IsLost)
+            return Localize("txt_msg_server_error");
+        bool hasNoFights = page == Page.Fights && news.fights.Count == 0;
+        return hasNoFights ? Localize("clan_war_no_fights") : "";
+    }
+
     /// <summary>
     /// Sorts by availability, in the server's order, then by how close their power is to the player's own.
     /// </summary>
@@ -123,8 +132,8 @@ public sealed class ClanPvPManager : Component
         [
             .. mates
                 .GroupBy(static mate => mate.state)
-                .SelectMany(static alike =>
-                    alike.OrderBy(static mate => Math.Abs(mate.power - ItemManager.combatPower))
+                .SelectMany(static group =>
+                    group.OrderBy(static mate => Math.Abs(mate.power - ItemManager.combatPower))
                 ),
         ];
 
@@ -150,10 +159,10 @@ public sealed class ClanPvPManager : Component
     {
         if (ClosedFeatures.CheckChatMessage(text))
             return false;
-        bool isSaid = chat.Send(new(ClanLobbyDoor.Say, t: text));
-        if (!isSaid)
+        bool isSent = chat.Send(new(ClanLobbyDoor.Say, t: text));
+        if (!isSent)
             ToastManager.instance.Show(Localize("msg_check_internet"));
-        return isSaid;
+        return isSent;
     }
 
     protected override void Update()

@@ -13,11 +13,10 @@ public sealed class ClanScoreView : Component
 
     public void Show(ClanPvPMatch match)
     {
-        (own.Sprite, other.Sprite) = (
-            ClanHomeManager.Emblem(match.clanAvatar),
-            ClanHomeManager.Emblem(match.opClanAvatar)
-        );
-        (txtOwn.Value, txtOther.Value) = (Text.Escape(match.clanName), Text.Escape(match.opClanName));
+        own.Sprite = ClanHomeManager.Emblem(match.clanAvatar);
+        other.Sprite = ClanHomeManager.Emblem(match.opClanAvatar);
+        txtOwn.Value = Text.Escape(match.clanName);
+        txtOther.Value = Text.Escape(match.opClanName);
         string score = $"{match.wins} : {match.opWins}";
         if (shown != "" && score != shown)
         {
@@ -25,7 +24,8 @@ public sealed class ClanScoreView : Component
             txtScore.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
             SoundManager.Instance.PlaySoundUI("match-full", isOneShot: true);
         }
-        txtScore.Value = shown = score;
+        txtScore.Value = score;
+        shown = score;
         other.OpenOnTap(() => UIClanInfo.Visit(match.opClanId));
     }
 }

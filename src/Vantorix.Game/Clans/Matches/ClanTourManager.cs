@@ -34,7 +34,12 @@ public sealed class ClanTourManager : Component
 
     static long end;
 
-    static ClanTourManager() => World.OnReset(static () => (Boards, end) = (null, 0));
+    static ClanTourManager() =>
+        World.OnReset(static () =>
+        {
+            Boards = null;
+            end = 0;
+        });
 
     /// <summary>Whether wins still count, because the tour that was shown here is not over.</summary>
     public static bool IsOn => ClanMatches.TimeLeft(end) != "";
@@ -86,16 +91,12 @@ public sealed class ClanTourManager : Component
         body.SetActive(true);
         txtNotice.Value = "";
         txtTitle.Value = Localize(isOn ? "clan_tour_on" : "clan_tour_next");
-        (face.Sprite, txtName.Value) = (
-            Avatars.Picture(Avatars.Own),
-            Text.Escape(SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)))
-        );
+        face.Sprite = Avatars.Picture(Avatars.Own);
+        txtName.Value = Text.Escape(SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)));
         txtWins.Value = Localize("clan_tour_wins", boards.mine.winCount);
         txtStreak.Value = Localize("clan_tour_row", isOn ? boards.mine.winStreak : boards.mine.maxWinStreak);
-        (emblem.Sprite, txtClan.Value) = (
-            ClanHomeManager.Emblem(boards.myClan.avatar),
-            Text.Escape(boards.myClan.name)
-        );
+        emblem.Sprite = ClanHomeManager.Emblem(boards.myClan.avatar);
+        txtClan.Value = Text.Escape(boards.myClan.name);
         txtClanWins.Value = Localize("clan_tour_wins", boards.myClan.winCount);
         btnPlay.GameObject.SetActive(isOn);
         PlainPrice.Show(txtStake, TypeRewardAll.GOLD, BetWinnings.IsClosed ? 0 : config.goldCost);
@@ -107,12 +108,15 @@ public sealed class ClanTourManager : Component
 
     void ShowReward(ReadClanTourHistoryResponse history)
     {
+        if (!this.IsAlive() || config is not { ontime: false })
+            return;
         int gold = history.userRecs.Sum(static prize => prize.gold);
-        if (this.IsAlive() && config is { ontime: false })
-            txtReward.Value =
-                history.isCounting ? Localize("clan_tour_counting")
-                : gold > 0 ? Localize("clan_tour_prize", Number(gold))
-                : Localize("clan_tour_no_prize");
+        if (history.isCounting)
+            txtReward.Value = Localize("clan_tour_counting");
+        else if (gold > 0)
+            txtReward.Value = Localize("clan_tour_prize", Number(gold));
+        else
+            txtReward.Value = Localize("clan_tour_no_prize");
     }
 
     protected override void Update()

@@ -28,15 +28,19 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
             Open = () => UIClanInfo.Visit(clan.clanId),
         };
 
-    static ClanEntry EntryOf(ClanTourRecordUser user, int place) =>
-        new(
+    static ClanEntry EntryOf(ClanTourRecordUser user, int place)
+    {
+        string wins = Localize("clan_tour_wins", user.winCount);
+        string streak = Localize("clan_tour_row", user.maxWinStreak);
+        return new(
             Avatars.Picture(user.avaOff),
             $"{place + 1}. {Text.Escape(user.name)}",
-            $"{Localize("clan_tour_wins", user.winCount)} · {Localize("clan_tour_row", user.maxWinStreak)} · {Text.Escape(user.clanName)}"
+            $"{wins} · {streak} · {Text.Escape(user.clanName)}"
         )
         {
             Player = user.userId,
         };
+    }
 
     public void Open()
     {

@@ -51,76 +51,89 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
     void Read() =>
         ClanMatches.Read(problem =>
         {
+            if (!this.IsAlive())
+                return;
             // Data that is already shown stays, unless the player has left that clan.
-            if (this.IsAlive() && (ClanMatches.Now == null || !inMatch.ActiveSelf && !notInMatch.ActiveSelf))
+            bool isShowingData = inMatch.ActiveSelf || notInMatch.ActiveSelf;
+            if (ClanMatches.Now == null || !isShowingData)
                 ShowNotice(problem);
         });
 
     void Show()
     {
-        if (ClanMatches.Now is not { } now)
+        if (ClanMatches.Now is not { } state)
             return;
-        bool isOn = now.match != null;
-        inMatch.SetActive(isOn);
-        notInMatch.SetActive(!isOn);
+        inMatch.SetActive(state.match != null);
+        notInMatch.SetActive(state.match == null);
         txtNotice.Value = "";
-        if (now.match is { } match)
+        if (state.match is { } match)
         {
             score.Show(match);
-            txtTurns.Value = Localize("clan_war_turns", now.remain);
+            txtTurns.Value = Localize("clan_war_turns", state.remain);
             return;
         }
-        (int Clan, ClanEntry Entry)[] clans =
-        [
-            .. now.received.Select(wish => (wish.clanId, EntryOfReceived(wish, now.isLeading))),
-            .. now.sent.Select(wish => (wish.toClanId, EntryOfSent(wish, now.isLeading))),
-            .. now.free.Where(clan => !HasChallenge(now, clan.clanId)).Select(clan => (clan.clanId, EntryOf(clan))),
-        ];
-        if (Input.IsIdle)
-            rowOrder.Clear();
-        rowOrder.AddRange(clans.Select(static clan => clan.Clan).Except(rowOrder).ToArray());
         ClanEntry[] entries =
         [
-            .. clans.OrderBy(clan => rowOrder.IndexOf(clan.Clan)).Select(static clan => clan.Entry),
-            .. now.past.Where(static old => old.wins + old.opWins > 0).Select(EntryOfPast),
+            .. EntriesOfOpponents(state),
+            .. state.past.Where(static match => match.wins + match.opWins > 0).Select(EntryOfPast),
         ];
         shown.Fill(rows, entries);
-        if (!now.isLeading && entries.Length == 0)
+        if (!state.isLeading && entries.Length == 0)
             txtNotice.Value = Localize("clan_war_leaders");
     }
 
-    static bool HasChallenge(ReadClanPvPInfoResponse now, int clan) =>
-        now.sent.Exists(wish => wish.toClanId == clan) || now.received.Exists(wish => wish.clanId == clan);
+    /// <summary>
+    /// Returns the clans that have challenged this one, those that it has challenged, and those that it could.
+    /// </summary>
+    IEnumerable<ClanEntry> EntriesOfOpponents(ReadClanPvPInfoResponse state)
+    {
+        IEnumerable<ClanInfo> unchallenged = state.free.Where(clan => !HasChallenge(state, clan.clanId));
+        (int ClanId, ClanEntry Entry)[] clans =
+        [
+            .. state.received.Select(challenge => (challenge.clanId, EntryOfReceived(challenge, state.isLeading))),
+            .. state.sent.Select(challenge => (challenge.toClanId, EntryOfSent(challenge, state.isLeading))),
+            .. unchallenged.Select(clan => (clan.clanId, EntryOf(clan))),
+        ];
+        if (Input.IsIdle)
+            rowOrder.Clear();
+        int[] newClans = [.. clans.Select(static clan => clan.ClanId).Except(rowOrder)];
+        rowOrder.AddRange(newClans);
+        return clans.OrderBy(clan => rowOrder.IndexOf(clan.ClanId)).Select(static clan => clan.Entry);
+    }
 
-    ClanEntry EntryOfReceived(ClanPvPReq wish, bool isLeading)
+    static bool HasChallenge(ReadClanPvPInfoResponse state, int clanId) =>
+        state.sent.Exists(challenge => challenge.toClanId == clanId)
+        || state.received.Exists(challenge => challenge.clanId == clanId);
+
+    ClanEntry EntryOfReceived(ClanPvPReq challenge, bool isLeading)
     {
         RowAction? Answer(string text, bool accept) =>
             isLeading
-                ? new(text, () => SendAndReload(new ApproveClanPvPRequest { reqId = wish.reqId, accept = accept }))
+                ? new(text, () => SendAndReload(new ApproveClanPvPRequest { reqId = challenge.reqId, accept = accept }))
                 : null;
         return new(
-            ClanHomeManager.Emblem(wish.clanAvatar),
-            Text.Escape(wish.clanName),
+            ClanHomeManager.Emblem(challenge.clanAvatar),
+            Text.Escape(challenge.clanName),
             Localize("clan_war_wants"),
             Answer("clan_accept", true),
             Answer("clan_refuse", false)
         )
         {
-            Open = () => UIClanInfo.Visit(wish.clanId),
+            Open = () => UIClanInfo.Visit(challenge.clanId),
         };
     }
 
-    ClanEntry EntryOfSent(ClanPvPReq wish, bool isLeading) =>
+    ClanEntry EntryOfSent(ClanPvPReq challenge, bool isLeading) =>
         new(
-            ClanHomeManager.Emblem(wish.toClanAvatar),
-            Text.Escape(wish.toClanName),
+            ClanHomeManager.Emblem(challenge.toClanAvatar),
+            Text.Escape(challenge.toClanName),
             Localize("clan_war_sent"),
             isLeading
-                ? new("clan_cancel", () => SendAndReload(new CancelSentClanPvPRequest { reqId = wish.reqId }))
+                ? new("clan_cancel", () => SendAndReload(new CancelSentClanPvPRequest { reqId = challenge.reqId }))
                 : null
         )
         {
-            Open = () => UIClanInfo.Visit(wish.toClanId),
+            Open = () => UIClanInfo.Visit(challenge.toClanId),
         };
 
     ClanEntry EntryOf(ClanInfo clan)
@@ -140,15 +153,15 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
         };
     }
 
-    static ClanEntry EntryOfPast(ClanPvPMatch old) =>
+    static ClanEntry EntryOfPast(ClanPvPMatch match) =>
         new(
-            ClanHomeManager.Emblem(old.opClanAvatar),
-            Text.Escape(old.opClanName),
-            $"{Localize(UIClanMatchEnd.TitleOf(old))} {old.wins} : {old.opWins}"
+            ClanHomeManager.Emblem(match.opClanAvatar),
+            Text.Escape(match.opClanName),
+            $"{Localize(UIClanMatchEnd.TitleOf(match))} {match.wins} : {match.opWins}"
         )
         {
             IsFaded = true,
-            Open = () => UIClanMatchEnd.Instance.Show(old, null),
+            Open = () => UIClanMatchEnd.Instance.Show(match, null),
         };
 
     void SendAndReload(ClanRequest<ClanBaseResponse> request) => ClanMatches.SendRequest(request, Read);

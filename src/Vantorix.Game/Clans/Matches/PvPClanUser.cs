@@ -21,7 +21,7 @@ public sealed class PvPClanUser : Component
     /// <param name="turns">
     /// Fights that the player has left; 0 for members of the own clan, who cannot be challenged.
     /// </param>
-    public void Show(ClanLobbyMate mate, MeetingPlace where, int turns, Action challenge)
+    public void Show(ClanLobbyMate mate, MeetingPlace meetingPlace, int turns, Action challenge)
     {
         bool canFight = turns > 0 && mate.state is ClanMateState.Ready or ClanMateState.Near;
         face.Sprite = Avatars.Picture(mate.face);
@@ -38,7 +38,7 @@ public sealed class PvPClanUser : Component
         btnFight.GameObject.SetActive(canFight);
         btnFight.Dim(!ClanMatches.CanPay(turns));
         btnFight.OnClick.Set(challenge);
-        this.OpenOnTap(canFight ? challenge : () => ProfileBehaviour.Visit(mate.id, where));
+        this.OpenOnTap(canFight ? challenge : () => ProfileBehaviour.Visit(mate.id, meetingPlace));
     }
 }
 
@@ -56,8 +56,10 @@ public sealed class UiHistoryClanPvP : Component
 
     public void Show(ClanPvPHistory fight)
     {
-        (avatar.Sprite, opAvatar.Sprite) = (Avatars.Picture(fight.avaOff), Avatars.Picture(fight.opAvaOff));
-        (txtName.Value, txtOpName.Value) = (RankingRow.NameOf(fight.name), RankingRow.NameOf(fight.opName));
+        avatar.Sprite = Avatars.Picture(fight.avaOff);
+        opAvatar.Sprite = Avatars.Picture(fight.opAvaOff);
+        txtName.Value = RankingRow.NameOf(fight.name);
+        txtOpName.Value = RankingRow.NameOf(fight.opName);
         result.Value = fight.win ? "1 : 0" : "0 : 1";
         result.Color = fight.win ? Won : Lost;
         avatar.OpenOnTap(fight.userId, MeetingPlace.OwnClan);

@@ -10,19 +10,27 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     public GameObject answers = null!;
     public GameObject btnCancel = null!;
 
+    /// <summary>Seconds to wait for the server's own report of a timeout.</summary>
+    const double LateSeconds = 2;
+
     ClanPvPChat chat = null!;
+
+    /// <summary>The other player's id; empty once the invitation is over.</summary>
     string other = "";
     string otherName = "";
+
+    /// <summary>The terms of another player's invitation; null for the player's own.</summary>
     MatchTerms? terms;
     double expiresAt;
 
     /// <summary>Whether another player waits for an answer.</summary>
     public static bool HasInvitation => hasInstance && Instance is { IsShowed: true, terms: not null };
 
-    public void ShowInvitation(ClanPvPChat chat, InvitePvPRes asked)
+    public void ShowInvitation(ClanPvPChat chat, InvitePvPRes invitation)
     {
-        terms = asked.terms;
-        Show(chat, asked.oK, asked.oN, asked.oA, terms == null ? null : new(terms.bet, terms.currency));
+        terms = invitation.terms;
+        MatchBet? stake = terms == null ? null : new(terms.bet, terms.currency);
+        Show(chat, invitation.oK, invitation.oN, invitation.oA, stake);
     }
 
     public void ShowWaiting(ClanPvPChat chat, ClanLobbyMate mate, MatchBet stake)
@@ -34,12 +42,10 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     void Show(ClanPvPChat chat, string id, string name, int picture, MatchBet? stake)
     {
         this.chat?.InvitationEnded.Remove(OnInvitationEnded);
-        (this.chat, other, otherName, expiresAt) = (
-            chat,
-            id,
-            RankingRow.NameOf(name),
-            Time.UnscaledNow + SocialDoor.SecondsToAnswer
-        );
+        this.chat = chat;
+        other = id;
+        otherName = RankingRow.NameOf(name);
+        expiresAt = Time.UnscaledNow + SocialDoor.SecondsToAnswer;
         chat.InvitationEnded.Add(OnInvitationEnded);
         face.Sprite = Avatars.Picture(picture);
         txtName.Value = otherName;
@@ -64,28 +70,28 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
         int left = Math.Max(0, (int)Math.Ceiling(expiresAt - Time.UnscaledNow));
         txtWait.Value = terms == null ? Localize("duel_wait", left) : $"{left}";
         // The server reports the timeout as well, unless the connection is lost.
-        if (expiresAt < Time.UnscaledNow - 2)
+        if (Time.UnscaledNow > expiresAt + LateSeconds)
             OnInvitationEnded(new(0, other, InvitationEnd.Late));
     }
 
-    void OnInvitationEnded(InvitationOver told)
+    void OnInvitationEnded(InvitationOver end)
     {
-        if (told.oK != other)
+        if (end.oK != other)
             return;
         other = "";
-        if (terms == null && told.why != InvitationEnd.Withdrawn)
-            ToastManager.instance.ShowInTurn(Localize("duel_" + told.why, otherName));
+        if (terms == null && end.why != InvitationEnd.Withdrawn)
+            ToastManager.instance.ShowInTurn(Localize("duel_" + end.why, otherName));
         Hide();
     }
 
     public void ClickAccept()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        string from = other;
+        string inviter = other;
         if (terms == null || !BetWinnings.MayBet(terms))
             Hide();
         else
-            MatchGate.Enter(() => chat.Send(new(ClanLobbyDoor.Accept, from)));
+            MatchGate.Enter(() => chat.Send(new(ClanLobbyDoor.Accept, inviter)));
     }
 
     public void ClickRefuse()

@@ -11,30 +11,42 @@ public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
 
     readonly List<UiHistoryClanPvP> fights = [];
 
+    /// <summary>Returns a text key.</summary>
     public static string TitleOf(ClanPvPMatch match) =>
-        match.wins > match.opWins ? "clan_war_won"
-        : match.wins == match.opWins ? "clan_war_drawn"
-        : "clan_war_lost";
+        match.wins.CompareTo(match.opWins) switch
+        {
+            > 0 => "clan_war_won",
+            0 => "clan_war_drawn",
+            _ => "clan_war_lost",
+        };
 
-    /// <param name="hasFlown">
+    static string SoundOf(ClanPvPMatch match) =>
+        match.wins.CompareTo(match.opWins) switch
+        {
+            > 0 => "match-lead",
+            0 => "match-full",
+            _ => "match-behind",
+        };
+
+    /// <param name="hasFought">
     /// Whether the player has fought; others get no reward. Null for an old battle, whose rewards are not shown.
     /// </param>
-    public void Show(ClanPvPMatch match, bool? hasFlown)
+    public void Show(ClanPvPMatch match, bool? hasFought)
     {
         score.Show(match);
         txtTitle.Key = TitleOf(match);
         (int gold, int clanGold, _) = ClanMatchRules.PrizeOf(match.wins, match.opWins);
-        prizes[0].Show(hasFlown == true ? new(TypeRewardAll.GOLD, gold) : null);
-        prizes[1].Show(hasFlown == true ? new(TypeRewardAll.CLAN_GOLD, clanGold) : null);
-        txtPrize.Value = hasFlown is { } own ? Localize(own ? "clan_war_prize" : "clan_war_watched") : "";
+        prizes[0].Show(hasFought == true ? new(TypeRewardAll.GOLD, gold) : null);
+        prizes[1].Show(hasFought == true ? new(TypeRewardAll.CLAN_GOLD, clanGold) : null);
+        txtPrize.Value = hasFought switch
+        {
+            true => Localize("clan_war_prize"),
+            false => Localize("clan_war_watched"),
+            null => "",
+        };
         Show(null, true, null);
-        if (hasFlown != null)
-            SoundManager.Instance.PlaySoundUI(
-                match.wins > match.opWins ? "match-lead"
-                    : match.wins < match.opWins ? "match-behind"
-                    : "match-full",
-                isOneShot: true
-            );
+        if (hasFought != null)
+            SoundManager.Instance.PlaySoundUI(SoundOf(match), isOneShot: true);
         GameRequests.SendClanRequest(
             new ReadClanPvPHistoryRequest { matchId = match.matchId },
             answer =>

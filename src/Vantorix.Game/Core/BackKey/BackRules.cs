@@ -82,9 +82,9 @@ static class BackRules
     static Func<bool> ToIfViewingTour(string scene) =>
         () =>
         {
-            bool viewing = ItemManager.isFromViewingTour;
+            bool isViewing = ItemManager.isFromViewingTour;
             ItemManager.isFromViewingTour = false;
-            return viewing && To(scene)();
+            return isViewing && To(scene)();
         };
 
     static bool IgnoreInBattle() => GameManager.state == GameManager.State.Playing;

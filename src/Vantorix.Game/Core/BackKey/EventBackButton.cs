@@ -45,17 +45,20 @@ public class EventBackButton : Singleton<EventBackButton>
         }
     }
 
-    static bool RunSteps(int below, int from) =>
+    /// <summary>
+    /// Asks all steps in a range of orders, highest first, until one has used the press. Returns false if none has.
+    /// </summary>
+    static bool RunSteps(int belowOrder, int fromOrder) =>
         GameObject
             .FindAll<IBackStep>()
-            .Where(s => s.BackOrder < below && s.BackOrder >= from)
-            .OrderByDescending(s => s.BackOrder)
-            .Any(s => s.GoBack());
+            .Where(step => step.BackOrder < belowOrder && step.BackOrder >= fromOrder)
+            .OrderByDescending(step => step.BackOrder)
+            .Any(step => step.GoBack());
 
     /// <summary>Closes the first open panel of <see cref="listObj"/>. Returns false if none is open.</summary>
     public bool CloseObjInList()
     {
-        GameObject? open = Array.Find(listObj, o => o.Active);
+        GameObject? open = Array.Find(listObj, panel => panel.Active);
         open?.SetActive(false);
         return open != null;
     }

@@ -53,8 +53,8 @@ public partial class MGCryptoLoader : Component
     public static string? GetStartupParameter(string parameter, string[]? args = null)
     {
         args ??= StartupArgs;
-        int at = args.Length < 2 ? -1 : Array.LastIndexOf(args, parameter, args.Length - 2);
-        return at < 0 ? null : args[at + 1];
+        int index = args.Length < 2 ? -1 : Array.LastIndexOf(args, parameter, args.Length - 2);
+        return index < 0 ? null : args[index + 1];
     }
 
     /// <summary>Returns -1 if the parameter is missing, and 0 if its value is no number.</summary>

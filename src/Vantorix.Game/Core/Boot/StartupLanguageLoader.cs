@@ -15,6 +15,7 @@ public interface IStartupLoad
 public class StartupLanguageLoader : Component
 {
     const float MaxWaitSeconds = 15;
+    const int RequiredLoads = 5;
 
     /// <summary>The managers in this scene, which are enabled here in this order.</summary>
     public List<Component> managers = [];
@@ -42,7 +43,7 @@ public class StartupLanguageLoader : Component
         MGEncryptedData.SetInt("loadAds", 0);
         GameContext.Instance.isTutorial = IsNewcomer;
         Invoke(nameof(ForceLoad), MaxWaitSeconds, unscaled: true);
-        loadsExpected = 1 + managers.Count(m => m is IStartupLoad);
+        loadsExpected = 1 + managers.Count(manager => manager is IStartupLoad);
         foreach (Component manager in managers)
         {
             (manager as IStartupLoad)?.LoadDoneEvent.Add(OnLoadDone);
@@ -52,11 +53,11 @@ public class StartupLanguageLoader : Component
         OnLoadDone();
     }
 
-    /// <summary>Continues after five loads, so that the slowest one delays nobody.</summary>
+    /// <summary>Continues after the first loads, so that the slowest ones delay nobody.</summary>
     public void OnLoadDone()
     {
         loadDoneCounter++;
-        if (loadDoneCounter >= Math.Min(5, loadsExpected))
+        if (loadDoneCounter >= Math.Min(RequiredLoads, loadsExpected))
             Release();
     }
 

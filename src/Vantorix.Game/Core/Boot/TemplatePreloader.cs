@@ -31,20 +31,20 @@ public sealed class TemplatePreloader : Component
         foreach (Type table in Tables)
             RuntimeHelpers.RunClassConstructor(table.TypeHandle);
         yield return null;
-        long begun = Stopwatch.GetTimestamp();
+        long frameStart = Stopwatch.GetTimestamp();
         foreach (string path in paths.GetValueOrDefault(scene) ?? [])
         {
             Templates.Prepare(path);
-            if (Stopwatch.GetElapsedTime(begun) > FrameBudget)
+            if (Stopwatch.GetElapsedTime(frameStart) > FrameBudget)
             {
                 yield return null;
-                begun = Stopwatch.GetTimestamp();
+                frameStart = Stopwatch.GetTimestamp();
             }
             Templates.WarmUp(path);
-            if (Stopwatch.GetElapsedTime(begun) < FrameBudget)
+            if (Stopwatch.GetElapsedTime(frameStart) < FrameBudget)
                 continue;
             yield return null;
-            begun = Stopwatch.GetTimestamp();
+            frameStart = Stopwatch.GetTimestamp();
         }
         GC.Collect();
     }

@@ -17,10 +17,12 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
 
     int RequiredRows => rows * (GameNumbers.MAX_SHIP - from + 1);
 
-    int RowsOf(object table) =>
-        isAcross ? ((Array)table).Cast<Array>().Min(static row => row.Length)
-        : table is Array array ? array.GetLength(0)
-        : ((ICollection)table).Count;
+    int RowsOf(object table)
+    {
+        if (isAcross)
+            return ((Array)table).Cast<Array>().Min(static row => row.Length);
+        return table is Array array ? array.GetLength(0) : ((ICollection)table).Count;
+    }
 
     public static IEnumerable<string> Missing() =>
         from field in typeof(ByShipAttribute).Assembly.GetTypes().SelectMany(static type => type.GetFields(TableFlags))

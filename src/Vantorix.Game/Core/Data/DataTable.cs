@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class DataTable
 {
-    public static void Read(string name, Action<string[]> take)
+    public static void Read(string name, Action<string[]> readRow)
     {
         string text = Assets.Text(name) ?? throw new FileNotFoundException($"data/{name}.txt is missing");
         int number = 0;
@@ -18,21 +18,20 @@ static class DataTable
             try
             {
                 if (words.Length > 0)
-                    take(words);
+                    readRow(words);
             }
             catch (Exception error)
             {
-                throw new FormatException(
-                    $"{name}.txt:{number}: {(error is IndexOutOfRangeException ? "a column is missing" : error.Message)}"
-                );
+                string problem = error is IndexOutOfRangeException ? "a column is missing" : error.Message;
+                throw new FormatException($"{name}.txt:{number}: {problem}");
             }
         }
     }
 
-    public static List<T> Read<T>(string name, Func<string[], T> read)
+    public static List<T> Read<T>(string name, Func<string[], T> readRow)
     {
         List<T> rows = [];
-        Read(name, words => rows.Add(read(words)));
+        Read(name, words => rows.Add(readRow(words)));
         return rows;
     }
 }

@@ -63,6 +63,7 @@ public static class GameNumbers
     /// <summary>Maximum energy. VIP levels and technology raise it.</summary>
     public static int MAX_ENERGY_TIME = 100;
 
+    /// <summary>Crystals that a boss can drop in total, and the number of successive bosses with that limit.</summary>
     static readonly (int Crystals, int Bosses)[] CrystalCaps =
     [
         (2, 3),
@@ -77,11 +78,11 @@ public static class GameNumbers
     /// <summary>The total number of crystals that each boss can drop, starting with boss 1.</summary>
     public static int[] maxValueCr { get; private set; } = CapsRaised(0);
 
-    static int[] CapsRaised(int by) =>
-        [.. CrystalCaps.SelectMany(cap => Enumerable.Repeat(cap.Crystals + by, cap.Bosses))];
+    static int[] CapsRaised(int bonus) =>
+        [.. CrystalCaps.SelectMany(cap => Enumerable.Repeat(cap.Crystals + bonus, cap.Bosses))];
 
-    /// <summary>Sets the crystal limits to <paramref name="by"/> above their defaults, for this run.</summary>
-    public static void RaiseCrystalCaps(int by) => maxValueCr = CapsRaised(by);
+    /// <summary>Sets the crystal limits to <paramref name="bonus"/> above their defaults, for this run.</summary>
+    public static void RaiseCrystalCaps(int bonus) => maxValueCr = CapsRaised(bonus);
 
     // Talent values at levels 1 to 12.
     public static readonly float[] VALUE_TALENT_SUPER_TIME =

@@ -9,12 +9,13 @@ static class NumberedRows
     public static T[] InOrder<T>(IEnumerable<T> rows, Func<T, int> numberOf, string table)
     {
         T[] sorted = [.. rows.OrderBy(numberOf)];
-        for (int number = 0; number < sorted.Length; number++)
+        for (int expected = 0; expected < sorted.Length; expected++)
         {
-            if (numberOf(sorted[number]) != number)
-                throw new FormatException(
-                    $"{table}: number {number} {(number > 0 && numberOf(sorted[number]) < number ? "appears twice" : "is missing")}"
-                );
+            int number = numberOf(sorted[expected]);
+            if (number == expected)
+                continue;
+            string problem = expected > 0 && number < expected ? "appears twice" : "is missing";
+            throw new FormatException($"{table}: number {expected} {problem}");
         }
         return sorted;
     }

@@ -67,24 +67,24 @@ static class TableCheck
         {
             for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
             {
-                if (ErrorOf(() => LevelLibrary.Plan(level, wave)) is { } wrong)
-                    yield return $"Levels/Campaign.txt: level {level}, wave {wave}: {wrong}";
+                if (ErrorOf(() => LevelLibrary.Plan(level, wave)) is { } error)
+                    yield return $"Levels/Campaign.txt: level {level}, wave {wave}: {error}";
             }
         }
     }
 
     static IEnumerable<string> Bosses() =>
         from boss in Enumerable.Range(1, GameNumbers.TOTAL_BOSS)
-        let wrong = BossBook.FindDataError(boss)
-        where wrong != null
-        select $"Bosses/Campaign.txt: boss {boss} {wrong}";
+        let error = BossBook.FindDataError(boss)
+        where error != null
+        select $"Bosses/Campaign.txt: boss {boss} {error}";
 
     /// <summary>If the packs cannot be read, their own check reports it, rather than every product.</summary>
     static IEnumerable<string> Products() =>
         from product in ErrorOf(static () => Packs.Names) == null ? ProductCatalog.All : []
-        let wrong = ErrorOf(() => product.Goods)
-        where wrong != null
-        select $"Tables/Products.txt: {product.Id}: {wrong}";
+        let error = ErrorOf(() => product.Goods)
+        where error != null
+        select $"Tables/Products.txt: {product.Id}: {error}";
 
     /// <summary>Reading stops at a bad row, so the last level is missing then.</summary>
     static IEnumerable<string> FlyAttacks() =>

@@ -50,7 +50,9 @@ public partial class PlayerController
         Fan(1, 3, 6, 9, 12, 15, 18),
     ];
 
-    /// <summary>Effect of the bullet being spawned: 0 for none, 4 for the skin's glow.</summary>
+    const int SkinGlowFx = 4;
+
+    /// <summary>Effect of the bullet being spawned: 0 for none, or <see cref="SkinGlowFx"/>.</summary>
     public int ship1skinFxId;
 
     public void Fire1(int level) => FireShip1(Ship1Volleys, level);
@@ -66,7 +68,9 @@ public partial class PlayerController
         foreach (Barrel barrel in volleys[level])
         {
             float damage = isSuper ? 2 * dmgSuperWing : barrel.Damage;
-            Fire1_Main(ship + barrel.At, barrel.Angle, damage, isSuper ? 16 : 14, barrel.Large ? bullScaleSuper : 1);
+            float speed = isSuper ? 16 : 14;
+            float scale = barrel.Large ? bullScaleSuper : 1;
+            Fire1_Main(ship + barrel.At, barrel.Angle, damage, speed, scale);
         }
     }
 
@@ -76,39 +80,38 @@ public partial class PlayerController
         ship1skinFxId = 0;
         if (Skins.HasExtras(skin))
         {
-            ship1skinFxId = Math.Abs(rot) <= 3 ? 4 : 0;
+            ship1skinFxId = Math.Abs(rot) <= 3 ? SkinGlowFx : 0;
             rot *= 0.7f;
         }
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         ScaleByLevel(bullet, scale, 1.1f, 0.05f);
-        bool evolved = player.IsEvolving && player.evolveLevel >= 2;
-        if (evolved)
+        if (isEvolved)
         {
             dmg *= bull1evolve_dmgMult;
             speed = 16.8f;
         }
         float damage = ShotDamage(1, dmg);
-        if (ship1skinFxId == 4)
+        if (ship1skinFxId == SkinGlowFx)
         {
             speed *= 1.025f;
             damage *= 1.2f;
         }
         bullet.setBull(-1, 8, damage, speed, null, 0, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship1_bull_sprites[skin, shotStrength]);
-        if (evolved)
+        if (isEvolved)
             bullet.AttachEvolveBullet1();
         bullet.AttachShip1SkinFx(ship1skinFxId);
         return bullet;
     }
 
     /// <summary>The bolts of the first two levels are larger, and super mode makes all bolts large.</summary>
-    void ScaleByLevel(BulletController bullet, float scale, float first, float lessPerLevel)
+    void ScaleByLevel(BulletController bullet, float scale, float firstScale, float scaleStep)
     {
         int level = tableLevel;
         if (super)
             scale = bullScaleSuper;
         if (level < 2)
-            bullet.SetScaleFade(1, first - lessPerLevel * level);
+            bullet.SetScaleFade(1, firstScale - scaleStep * level);
         else if (scale != 1)
             bullet.SetScaleFade(1, scale);
     }
@@ -118,11 +121,16 @@ public partial class PlayerController
     /// </summary>
     static Barrel[] Fan(params float[] angles) =>
         [
-            .. angles.SelectMany(static a =>
-                a == 0 ? [new Barrel(Nose, 0)] : new[] { new Barrel(Nose, a), new Barrel(Nose, -a) }
+            .. angles.SelectMany(static angle =>
+                angle == 0 ? [new Barrel(Nose, 0)] : new[] { new Barrel(Nose, angle), new Barrel(Nose, -angle) }
             ),
         ];
 
+    /// <summary>Makes the bullets at these angles larger and stronger.</summary>
     static Barrel[] Strong(Barrel[] fan, params float[] angles) =>
-        [.. fan.Select(b => angles.Contains(Math.Abs(b.Angle)) ? b with { Damage = 1.25f, Large = true } : b)];
+        [
+            .. fan.Select(barrel =>
+                angles.Contains(Math.Abs(barrel.Angle)) ? barrel with { Damage = 1.25f, Large = true } : barrel
+            ),
+        ];
 }

@@ -8,21 +8,25 @@ public partial class PlayerController
     const float LaserReach10 = 10;
     const int SuperLaserLevel = 13;
 
+    /// <summary>The type of a bullet that bursts into a fan when it hits.</summary>
+    const int BurstingBullet10 = 50;
+
     public float ship10_skin4_chainGap = 2;
     public float ship10_skin4_chainLast;
 
-    public void Fire10(int lvlBull, bool sp)
+    public void Fire10(int level, bool isSuper)
     {
-        Fire10_Main(lvlBull);
-        Fire10_Laser(dmgLaser10, sp);
+        Fire10_Main(level);
+        Fire10_Laser(dmgLaser10, isSuper);
     }
 
     float EvolveFactor10 => player.IsEvolving ? bull10evolve_dmgMult : 1;
 
+    static float TrialChainFactor10 => IsTrialBattle ? 1.8f : 1;
+
     public void Fire10_Main(int level)
     {
-        float damage =
-            ShotDamage(10, dmgBullet10[level] * EvolveFactor10, 2 * bull10_dmgMult) * (super ? dmgSuperWing : 1);
+        float damage = ShotDamage(10, dmgBullet10[level] * EvolveFactor10, 2 * bull10_dmgMult) * SuperWingDamageFactor;
         int size = level switch
         {
             <= 2 => 0,
@@ -34,53 +38,41 @@ public partial class PlayerController
         Fire10_Main(Transform.Position + Nose, 0, size, damage, 40);
     }
 
-    public void Fire10_Main(Vector2 posFire, float rot, int type, float dmg, float speed)
+    public void Fire10_Main(Vector2 posFire, float rot, int size, float dmg, float speed)
     {
-        MGBulletConfig looks = MGBulletConfig.instance;
+        MGBulletConfig config = MGBulletConfig.instance;
+        SkinSprites sprites = IsSecondLife10 ? config.ship10_bullMain2_sprites : config.ship10_bullMain1_sprites;
         BulletController shell = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        shell.setBull(-1, 13, dmg * 1.1f, speed, null, 50, 0);
-        shell.SetSprite(
-            (IsSecondLife10 ? looks.ship10_bullMain2_sprites : looks.ship10_bullMain1_sprites)[
-                ItemManager.SkinOf(10),
-                shotStrength
-            ]
-        );
-        shell.SetScaleFade(1, looks.typeScale[9][type]);
+        shell.setBull(-1, 13, dmg * 1.1f, speed, null, BurstingBullet10, 0);
+        shell.SetSprite(sprites[ItemManager.SkinOf(10), shotStrength]);
+        shell.SetScaleFade(1, config.typeScale[9][size]);
     }
 
     bool IsSecondLife10 => player.ship10Controller is { isSecondLife: true };
 
     /// <summary>The damage does not depend on the power level.</summary>
-    public void Fire10_Sub(Vector2 posFire, float rot, Transform? dir)
+    public void Fire10_Sub(Vector2 posFire, float rot, Transform? target)
     {
         int skin = ItemManager.SkinOf(10);
-        MGBulletConfig looks = MGBulletConfig.instance;
+        MGBulletConfig config = MGBulletConfig.instance;
+        SkinSprites sprites = IsSecondLife10 ? config.ship10_bullSub2_sprites : config.ship10_bullSub1_sprites;
+        float damage = (1 + EffectiveUpgrades(10) / 10) * RemoteFactor(10) * GetSkinDamageMult(10, skin);
         BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        seeker.setBull(
-            -1,
-            1,
-            (1 + EffectiveUpgrades(10) / 10) * RemoteFactor(10) * GetSkinDamageMult(10, skin),
-            15,
-            dir,
-            0,
-            0
-        );
-        seeker.SetSprite(
-            (IsSecondLife10 ? looks.ship10_bullSub2_sprites : looks.ship10_bullSub1_sprites)[skin, shotStrength]
-        );
+        seeker.setBull(-1, 1, damage, 15, target, 0, 0);
+        seeker.SetSprite(sprites[skin, shotStrength]);
     }
 
-    public void Fire10_Laser(float[] dmgLaser, bool sp)
+    public void Fire10_Laser(float[] dmgLaser, bool isSuper)
     {
         player.SetLevelLaser10(false);
-        float damage = ShotDamage(10, sp ? dmgLaser[SuperLaserLevel] : dmgLaser[tableLevel] * 0.6f);
+        float damage = ShotDamage(10, isSuper ? dmgLaser[SuperLaserLevel] : dmgLaser[tableLevel] * 0.6f);
         if (!ItemManager.isPvpFullSkill && !ItemManager.isPVPSurvival)
             BulletController.CalculateCardDamage(ref damage);
-        damage *= (super ? dmgSuperWing : 1) * EvolveFactor10 * bull10_dmgMult * (levelBull == 0 ? 0.75f : 1);
-        if (player.ship10Controller is not { } rig)
+        damage *= SuperWingDamageFactor * EvolveFactor10 * bull10_dmgMult * (levelBull == 0 ? 0.75f : 1);
+        if (player.ship10Controller is not { } ship)
             return;
-        CastWing10(rig.posStartLeft, rig.posEndLeft, damage);
-        CastWing10(rig.posStartRight, rig.posEndRight, damage);
+        CastWing10(ship.posStartLeft, ship.posEndLeft, damage);
+        CastWing10(ship.posStartRight, ship.posEndRight, damage);
     }
 
     /// <summary>Casts three parallel rays, so that a wide target is hit three times.</summary>
@@ -89,34 +81,30 @@ public partial class PlayerController
         if (start == null || end == null)
             return;
         Vector2 from = start.Position;
-        Vector2 way = Vector2.Normalize(end.Position - from);
-        float aside = 0.1f + 0.02f * levelBull;
-        CheckHitRaycast10(HitScan.First(from, 0, way, LaserReach10), damage);
-        CheckHitRaycast10(HitScan.First(from + new Vector2(-aside, 1), 0, way, LaserReach10), damage);
-        CheckHitRaycast10(HitScan.First(from + new Vector2(aside, 1), 0, way, LaserReach10), damage);
+        Vector2 direction = Vector2.Normalize(end.Position - from);
+        float offset = 0.1f + 0.02f * levelBull;
+        CheckHitRaycast10(HitScan.First(from, 0, direction, LaserReach10), damage);
+        CheckHitRaycast10(HitScan.First(from + new Vector2(-offset, 1), 0, direction, LaserReach10), damage);
+        CheckHitRaycast10(HitScan.First(from + new Vector2(offset, 1), 0, direction, LaserReach10), damage);
     }
 
     public void CheckHitRaycast10(Hit? hit, float dmg)
     {
-        if (hit is not { } met || !HitScan.TryDamage(met.Object, dmg))
+        if (hit is not { } impact || !HitScan.TryDamage(impact.Object, dmg))
             return;
         float gap = ship10_skin4_chainGap * (player.evolveLevel >= 3 ? 0.8f : 1);
         if (Skins.HasExtras(ItemManager.SkinOf(10)) && Time.Now >= ship10_skin4_chainLast + gap)
         {
-            Ship10_FireChainSkin4(met.Object.Transform, 2 * dmg);
+            Ship10_FireChainSkin4(impact.Object.Transform, 2 * dmg);
             ship10_skin4_chainLast = (float)Time.Now;
         }
-        BulletController.SpawnImpact("EffHitBull8", met.Point, 0, ImpactType.BulletImpact, true);
+        BulletController.SpawnImpact("EffHitBull8", impact.Point, 0, ImpactType.BulletImpact, true);
     }
 
     public void Ship10_FireChainSkin4(Transform startTrans, float dmg)
     {
-        MGChainBullet? chain = SpawnChain(
-            "BullPlayer_Chain",
-            startTrans.Position,
-            dmg * (IsTrialBattle ? 1.8f : 1),
-            player.evolveLevel >= 3 ? 4 : 3
-        );
+        int jumps = player.evolveLevel >= 3 ? 4 : 3;
+        MGChainBullet? chain = SpawnChain("BullPlayer_Chain", startTrans.Position, dmg * TrialChainFactor10, jumps);
         if (chain == null)
             return;
         chain.bulletController!.damageType = DamageType.Chain;
@@ -125,7 +113,8 @@ public partial class PlayerController
 
     public void Evolve10_FireChainEMP(Vector2 posFire, float dmg)
     {
-        float damage = (levelBull * 1.35f + dmg) * (IsTrialBattle ? 1.8f : 1);
-        SpawnChain("BullPlayer_ChainEMP", posFire, damage, Math.Clamp(levelBull / 3, 2, 4) + 1)?.Shoot(posFire, null);
+        float damage = (levelBull * 1.35f + dmg) * TrialChainFactor10;
+        int jumps = Math.Clamp(levelBull / 3, 2, 4) + 1;
+        SpawnChain("BullPlayer_ChainEMP", posFire, damage, jumps)?.Shoot(posFire, null);
     }
 }

@@ -31,7 +31,7 @@ public partial class PlayerController
     static readonly PosFireMain11[] Third11 = [PosFireMain11.LEFT3, PosFireMain11.RIGHT3];
 
     /// <summary>The waves of a volley in order, by the power level from which they apply.</summary>
-    static readonly (int Level, PosFireMain11[][] Waves)[] Volleys11 =
+    static readonly (int MinLevel, PosFireMain11[][] Waves)[] Volleys11 =
     [
         (16, [Middle11, First11, Second11, Third11, Second11]),
         (15, [Middle11, First11, Second11, Third11, Middle11]),
@@ -42,6 +42,13 @@ public partial class PlayerController
         (3, [Middle11, First11]),
         (0, [First11]),
     ];
+
+    enum Special11
+    {
+        None,
+        Frost,
+        Fire,
+    }
 
     readonly record struct Shot11(bool IsMain, PosFireMain11 From, float Damage, float Speed, float Scale);
 
@@ -71,8 +78,8 @@ public partial class PlayerController
     DelayedShots<Rocket11>? rockets11;
     float untilMain11,
         untilSpecial11;
-    int special11,
-        specialLevel11;
+    Special11 special11;
+    int specialLevel11;
 
     public void Fire11(int level)
     {
@@ -96,15 +103,17 @@ public partial class PlayerController
     void FireVolley11(int level)
     {
         float damage = dmgCurrent11 * (level == SUPER_LEVEL_BULL ? dmgSuperWing : 1);
-        PosFireMain11[][] waves = Array.Find(Volleys11, v => level >= v.Level).Waves;
+        PosFireMain11[][] waves = Array.Find(Volleys11, volley => level >= volley.MinLevel).Waves;
         for (int wave = 0; wave < waves.Length; wave++)
         {
             foreach (PosFireMain11 barrel in waves[wave])
             {
-                float speed =
-                    level <= 2 ? 30
-                    : level >= 13 && barrel == PosFireMain11.CENTER ? 40
-                    : 35;
+                float speed = level switch
+                {
+                    <= 2 => 30,
+                    >= 13 when barrel == PosFireMain11.CENTER => 40,
+                    _ => 35,
+                };
                 Fire11_Main(1, barrel, damage, speed, DelayOfWave11(wave), 1);
             }
         }
@@ -130,15 +139,12 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>
-    /// Queues bullets. A <paramref name="typeBull"/> of 1 is one bullet of the volley; a higher number is that many
-    /// small ones.
-    /// </summary>
-    public void Fire11_Main(int typeBull, PosFireMain11 pos, float dmg, float speed, float timedelay, float scale)
+    /// <summary>Queues bullets: a single large one of the volley, or several small ones.</summary>
+    public void Fire11_Main(int count, PosFireMain11 barrel, float dmg, float speed, float delay, float scale)
     {
         shots11 ??= new(Release11);
-        for (int i = 0; i < typeBull; i++)
-            shots11.Add(timedelay, new Shot11(typeBull == 1, pos, dmg, speed, scale));
+        for (int i = 0; i < count; i++)
+            shots11.Add(delay, new Shot11(count == 1, barrel, dmg, speed, scale));
     }
 
     public void Fire11_Sub(int level)
@@ -162,24 +168,23 @@ public partial class PlayerController
 
     void Release11(Shot11 shot)
     {
-        Vector2 at = Transform.Position + new Vector2(Barrels11[(int)shot.From], 0);
+        Vector2 muzzle = Transform.Position + new Vector2(Barrels11[(int)shot.From], 0);
         float damage = ShotDamage(11, shot.Damage);
         if (shot.IsMain)
         {
-            Pools
-                .Spawn<BulletController>("BulletMain11", at)
-                .setBull(-1, 8, damage, shot.Speed, null, BulletController.BULLET_MAIN_11, 0);
+            BulletController wave = Pools.Spawn<BulletController>("BulletMain11", muzzle);
+            wave.setBull(-1, 8, damage, shot.Speed, null, BulletController.BULLET_MAIN_11, 0);
             return;
         }
         // Random offsets make the bullets look like a shower instead of rows.
-        float spread =
-            shot.From == PosFireMain11.CENTER_EVOLVE ? 0.8f
-            : shot.From == PosFireMain11.CENTER ? 0.3f
-            : 0;
-        BulletController bullet = Pools.Spawn<BulletController>(
-            "BullPlayer",
-            at + new Vector2(Rng.Range(-spread, spread), Rng.Range(0f, 1.4f))
-        );
+        float spread = shot.From switch
+        {
+            PosFireMain11.CENTER_EVOLVE => 0.8f,
+            PosFireMain11.CENTER => 0.3f,
+            _ => 0,
+        };
+        Vector2 offset = new(Rng.Range(-spread, spread), Rng.Range(0f, 1.4f));
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", muzzle + offset);
         bullet.setBullet(damage, shot.Speed, null, BulletController.BULLET_SUB_11, 15, 0, DamageType._NONE, false);
         bullet.SetSprite(MGBulletConfig.instance.ship11_bullMain_sprites[ItemManager.SkinOf(11), shotStrength]);
         float scale = super ? bullScaleSuper : shot.Scale;
@@ -187,54 +192,60 @@ public partial class PlayerController
             bullet.SetScaleFade(1, scale);
     }
 
-    public void RocketShip11(bool left, float rot, float dmg, float delay, Transform? dir) =>
-        (rockets11 ??= new(Release11)).Add(delay, new Rocket11(left, rot, dmg, dir));
+    public void RocketShip11(bool left, float rot, float dmg, float delay, Transform? target)
+    {
+        rockets11 ??= new(Release11);
+        rockets11.Add(delay, new Rocket11(left, rot, dmg, target));
+    }
 
     void Release11(Rocket11 rocket)
     {
-        Vector2 at = ((rocket.Left ? posRocket11_left : posRocket11_right) ?? Transform).Position;
-        BulletController bullet = Pools.Spawn<BulletController>("BulletRocket11", at, rocket.Angle);
-        bullet.setBull(
-            -1,
-            3,
-            ShotDamage(11, rocket.Damage) * (super ? dmgSuperWing : 1),
-            10,
-            rocket.Target,
-            BulletController.BULLET_ROCKET_11,
-            0
-        );
+        Transform muzzle = (rocket.Left ? posRocket11_left : posRocket11_right) ?? Transform;
+        float damage = ShotDamage(11, rocket.Damage) * SuperWingDamageFactor;
+        BulletController bullet = Pools.Spawn<BulletController>("BulletRocket11", muzzle.Position, rocket.Angle);
+        bullet.setBull(-1, 3, damage, 10, rocket.Target, BulletController.BULLET_ROCKET_11, 0);
     }
 
     void StepShip11(float delta)
     {
         shots11?.Step(delta);
         rockets11?.Step(delta);
-        if (isFireMain11 && (untilMain11 -= delta) <= 0)
-            isFireMain11 = false;
-        if (special11 != 0 && (untilSpecial11 -= delta) <= 0)
+        if (isFireMain11)
+        {
+            untilMain11 -= delta;
+            isFireMain11 = untilMain11 > 0;
+        }
+        if (special11 == Special11.None)
+            return;
+        untilSpecial11 -= delta;
+        if (untilSpecial11 <= 0)
             ReleaseSpecial11();
     }
 
     void ChooseSpecial11(int level)
     {
         bool isFrost = Rng.Range(0, 2) == 1;
-        special11 = isFrost ? 1 : 2;
+        special11 = isFrost ? Special11.Frost : Special11.Fire;
         specialLevel11 = level;
         untilSpecial11 = waitFireMain11;
-        (isFrost ? fxSpecialFrost11 : fxSpecialFire11)?.SetActive(true);
+        GameObject? effect = isFrost ? fxSpecialFrost11 : fxSpecialFire11;
+        effect?.SetActive(true);
     }
 
     void ReleaseSpecial11()
     {
-        bool isFrost = special11 == 1;
-        special11 = 0;
-        SoundManager.instance.PlaySoundFx(isFrost ? "frost11" : "fire11");
+        bool isFrost = special11 == Special11.Frost;
+        special11 = Special11.None;
+        SoundManager.instance.PlaySoundFx(isFrost ? GAMESTATE.SOUND_SHIP11_FROST : GAMESTATE.SOUND_SHIP11_FIRE);
         if (isFrost)
+        {
             FrostEnemies11();
+        }
         else if (player.fxBurningWing != null)
-            Pools.Spawn<MGBurningZone>(player.fxBurningWing).dmgPerSec = BulletController.WithDamageBonuses(
-                dmgFireBurn11[specialLevel11]
-            );
+        {
+            MGBurningZone zone = Pools.Spawn<MGBurningZone>(player.fxBurningWing);
+            zone.dmgPerSec = BulletController.WithDamageBonuses(dmgFireBurn11[specialLevel11]);
+        }
     }
 
     /// <summary>Enemies keep the reduced bullet speed, and every frost reduces it again.</summary>
@@ -259,6 +270,6 @@ public partial class PlayerController
         shots11?.Clear();
         rockets11?.Clear();
         isFireMain11 = false;
-        special11 = 0;
+        special11 = Special11.None;
     }
 }

@@ -45,12 +45,12 @@ public partial class PlayerController
         if (level < 0 || level >= Ship12Volleys.Length)
             return;
         (float speed, float[] pairs) = Ship12Volleys[level];
-        foreach (float aside in pairs)
+        foreach (float offset in pairs)
         {
             // At this level, the inner left gun is a little further out.
-            float left = level == 5 && aside == 0.25f ? 0.3f : aside;
-            Fire12_Main(false, Transform.Position + new Vector2(aside, 0), speed);
-            Fire12_Main(true, Transform.Position + new Vector2(-left, 0), speed);
+            float leftOffset = level == 5 && offset == 0.25f ? 0.3f : offset;
+            Fire12_Main(false, Transform.Position + new Vector2(offset, 0), speed);
+            Fire12_Main(true, Transform.Position + new Vector2(-leftOffset, 0), speed);
         }
     }
 
@@ -60,12 +60,12 @@ public partial class PlayerController
 
     public void Fire12_Main(bool isLeft, Vector2 posFire, float speed)
     {
-        float evolve = player.IsEvolving ? bull12evolve_dmgMult : 1;
-        float damage =
-            ShotDamage(12, ValueAtLevelOrSuper(bullet12MainDamage) * SuperWingDamageFactor * evolve) * PvpGrowth12;
-        Pools
-            .Spawn<BulletController>(isLeft ? "BulletMain12Left" : "BulletMain12Right", posFire)
-            .setBull(-1, 8, damage, speed, null, 0, 0);
+        float evolveFactor = player.IsEvolving ? bull12evolve_dmgMult : 1;
+        float tableDamage = ValueAtLevelOrSuper(bullet12MainDamage) * SuperWingDamageFactor * evolveFactor;
+        float damage = ShotDamage(12, tableDamage) * PvpGrowth12;
+        string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
+        BulletController bullet = Pools.Spawn<BulletController>(template, posFire);
+        bullet.setBull(-1, 8, damage, speed, null, 0, 0);
     }
 
     public void Fire12_Sub(int level)
@@ -89,9 +89,9 @@ public partial class PlayerController
     /// <summary>Uses the damage factor of the actual power level, even in super mode.</summary>
     public void Fire12_SubBullet(bool isLeft, Vector2 pos, float rot)
     {
-        float level = ValueAtLevel(bull12_powerDmgMult) / bull12_powerDmgMult[tableLevel];
-        float damage =
-            ShotDamage(12, ValueAtLevelOrSuper(bullet12SubDamage) * SuperWingDamageFactor * level, 0.8f) * PvpGrowth12;
+        float levelFactor = ValueAtLevel(bull12_powerDmgMult) / bull12_powerDmgMult[tableLevel];
+        float tableDamage = ValueAtLevelOrSuper(bullet12SubDamage) * SuperWingDamageFactor * levelFactor;
+        float damage = ShotDamage(12, tableDamage, 0.8f) * PvpGrowth12;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", pos, rot);
         bullet.setBull(-1, 1, damage, 30, null, 0, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship12_bullMain_sprites[ItemManager.SkinOf(12), ShotStrength.Weak]);
@@ -102,8 +102,8 @@ public partial class PlayerController
         if (player.evolveLevel < 1)
             return;
         float damage = (thunderDmg12[player.evolveLevel - 1] + 0.5f * levelBull) * PvpGrowth12;
-        SpawnChain("BullPlayer_Chain", Transform.Position, damage, Math.Clamp(levelBull / 3, 1, 4) + 3)
-            ?.Shoot(Transform.Position, null);
+        int jumps = Math.Clamp(levelBull / 3, 1, 4) + 3;
+        SpawnChain("BullPlayer_Chain", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
     }
 }
 

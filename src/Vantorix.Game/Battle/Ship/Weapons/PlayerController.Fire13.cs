@@ -36,22 +36,12 @@ public partial class PlayerController
         isLeft13 = !isLeft13;
         float damage = ShotDamage(13, bullet13MainDamage[lvBull] * (lvBull == SUPER_LEVEL_BULL ? dmgSuperWing : 1));
         float speed = (lvBull + 30) * (player.IsEvolving ? 1.3f : 1);
-        int side = isLeft13 ? -1 : 1;
-        Vector2 from =
-            ((isLeft13 ? posFireLeft13 : posFireRight13) ?? Transform).Position + new Vector2(0.1f * side, 0);
-        BulletController shot = Pools.Spawn<BulletController>(
-            isLeft13 ? "BulletMain13Left" : "BulletMain13Right",
-            from
-        );
-        shot.setBull(
-            -1,
-            8,
-            damage,
-            speed,
-            null,
-            isLeft13 ? BulletController.BULLET_MAIN_13_LEFT : BulletController.BULLET_MAIN_13_RIGHT,
-            0
-        );
+        Transform muzzle = (isLeft13 ? posFireLeft13 : posFireRight13) ?? Transform;
+        Vector2 from = muzzle.Position + new Vector2(isLeft13 ? -0.1f : 0.1f, 0);
+        string template = isLeft13 ? "BulletMain13Left" : "BulletMain13Right";
+        int type = isLeft13 ? BulletController.BULLET_MAIN_13_LEFT : BulletController.BULLET_MAIN_13_RIGHT;
+        BulletController shot = Pools.Spawn<BulletController>(template, from);
+        shot.setBull(-1, 8, damage, speed, null, type, 0);
         shot.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), shotStrength]);
     }
 
@@ -65,9 +55,12 @@ public partial class PlayerController
             SpawnSmall13(from, -side * rotSub13[i], damage, 0.5f * levelBull + 15, null);
     }
 
-    /// <summary>One more for every given number of power levels, and one per evolve level while evolved.</summary>
-    int CountOf13(int levels, int[] angles) =>
-        Math.Min(angles.Length, levelBull / levels + 1 + (player.IsEvolving ? player.evolveLevel : 0));
+    /// <summary>
+    /// Returns the number of bullets, at most one for each angle. There is one more for every <paramref
+    /// name="levelsPerBullet"/> power levels, and for every evolve level while evolved.
+    /// </summary>
+    int CountOf13(int levelsPerBullet, int[] angles) =>
+        Math.Min(angles.Length, levelBull / levelsPerBullet + 1 + (player.IsEvolving ? player.evolveLevel : 0));
 
     public void Fire13_Rocket()
     {
@@ -93,9 +86,9 @@ public partial class PlayerController
         }
     }
 
-    void SpawnSmall13(Vector2 at, float angle, float damage, float speed, Transform? target)
+    void SpawnSmall13(Vector2 position, float angle, float damage, float speed, Transform? target)
     {
-        BulletController small = Pools.Spawn<BulletController>("BulletSub13", at, angle);
+        BulletController small = Pools.Spawn<BulletController>("BulletSub13", position, angle);
         small.setBull(-1, 8, damage, speed, target, 0, 0);
         small.SetSprite(MGBulletConfig.instance.ship13_bullSub_sprites[ItemManager.SkinOf(13), shotStrength]);
     }

@@ -18,11 +18,11 @@ public partial class PlayerController
     /// <summary>Returns the damage at a power level. A negative level means the current one.</summary>
     public float GetDmg14(int level)
     {
-        int at = level < 0 ? tableLevel : level;
-        float evolve = player.IsEvolving ? Tuning.s14evo : 1;
-        return ShotDamage(14, bullet14MainDamage[at] * evolve)
+        int row = level < 0 ? tableLevel : level;
+        float evolveFactor = player.IsEvolving ? Tuning.s14evo : 1;
+        return ShotDamage(14, bullet14MainDamage[row] * evolveFactor)
             * (1 + GameManager.Instance.mod_DamageBeam.total)
-            * (super ? dmgSuperWing : 1);
+            * SuperWingDamageFactor;
     }
 
     public float GetDmg14_Main(int level) => GetDmg14(level) * Tuning.s14main;
@@ -46,8 +46,8 @@ public partial class PlayerController
         for (int i = 0; i < count; i++)
         {
             GameObject struck = ship14laserHits[i].Object;
-            bool isGreat = struck.Get<Enemy>() is { } enemy && (enemy.isBoss || enemy.enemyOld);
-            HitScan.TryDamage(struck, isGreat ? damage * Tuning.s14mainB : damage);
+            bool isBossLike = struck.Get<Enemy>() is { } enemy && (enemy.isBoss || enemy.enemyOld);
+            HitScan.TryDamage(struck, isBossLike ? damage * Tuning.s14mainB : damage);
         }
     }
 }

@@ -68,16 +68,20 @@ public partial class PlayerController
         [.. Ship2Level10, .. Ship2Wingtips],
         Ship2Level13,
         [
-            .. Ship2Level13.Select(static b =>
-                b switch
+            .. Ship2Level13.Select(static barrel =>
+                barrel switch
                 {
-                    _ when IsCentre(b) && b.Angle == 0 => b with { Damage = 2.178f, Large = true },
-                    _ when IsInner(b) && Math.Abs(b.Angle) == 5 => b with { Damage = 1.815f, Large = true },
-                    _ => b,
+                    { Angle: 0 } when IsCentre(barrel) => barrel with { Damage = 2.178f, Large = true },
+                    { Angle: 5 or -5 } when IsInner(barrel) => barrel with { Damage = 1.815f, Large = true },
+                    _ => barrel,
                 }
             ),
         ],
-        [.. Ship2Level13.Select(static b => IsCentre(b) || IsInner(b) ? b with { Damage = 1.815f, Large = true } : b)],
+        [
+            .. Ship2Level13.Select(static barrel =>
+                IsCentre(barrel) || IsInner(barrel) ? barrel with { Damage = 1.815f, Large = true } : barrel
+            ),
+        ],
         [
             .. From(OuterLeft, 15, 20),
             .. From(MiddleLeft, 10, 15),
@@ -106,34 +110,41 @@ public partial class PlayerController
             level = 4;
         if (level < 0 || level >= Ship2Volleys.Length)
             return;
-        float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
         Vector2 ship = Transform.Position;
         foreach (Barrel barrel in Ship2Volleys[level])
-            Fire2_Main(ship + barrel.At, barrel.Angle, barrel.Damage * wing, barrel.Large ? bullScaleSuper : 1);
+        {
+            float scale = barrel.Large ? bullScaleSuper : 1;
+            Fire2_Main(ship + barrel.At, barrel.Angle, barrel.Damage * superFactor, scale);
+        }
     }
 
     public void Fire2_Main(Vector2 posFire, float rot, float dmg, float scale)
     {
         int skin = ItemManager.SkinOf(2);
-        bool evolving = player.IsEvolving;
-        bool evolved = evolving && player.evolveLevel >= 2;
-        if (evolving)
-            rot *= evolved ? -0.5f : 0.2f;
-        else if (Skins.HasExtras(skin))
-            rot *= ship2_skin4_maxRot * (float)Math.Sin(Time.Now * ship2_skin4_rotSpeed);
-        if (evolving)
+        if (player.IsEvolving)
+        {
+            rot *= isEvolved ? -0.5f : 0.2f;
             dmg *= bull2evolve_dmgMult[player.evolveLevel];
+        }
+        else if (Skins.HasExtras(skin))
+        {
+            rot *= ship2_skin4_maxRot * (float)Math.Sin(Time.Now * ship2_skin4_rotSpeed);
+        }
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         ScaleByLevel(bullet, scale, 1.3f, 0.15f);
-        bullet.setBull(-1, 1, ShotDamage(2, dmg, DMGMULT_2), evolved ? 21 : 14, null, 0, 0);
+        float speed = isEvolved ? 21 : 14;
+        bullet.setBull(-1, 1, ShotDamage(2, dmg, DMGMULT_2), speed, null, 0, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship2_bull_sprites[skin, shotStrength]);
-        if (evolved)
+        if (isEvolved)
             bullet.AttachEvolveBullet2();
     }
 
-    static bool IsCentre(Barrel b) => b.At == CentreLeft || b.At == CentreRight;
+    static bool IsCentre(Barrel barrel) => barrel.At == CentreLeft || barrel.At == CentreRight;
 
-    static bool IsInner(Barrel b) => b.At == InnerLeft || b.At == InnerRight;
+    static bool IsInner(Barrel barrel) => barrel.At == InnerLeft || barrel.At == InnerRight;
 
-    static Barrel[] From(Vector2 at, params float[] angles) => [.. angles.Select(a => new Barrel(at, a, Ship2Damage))];
+    /// <summary>Creates one bullet for each angle, all from the same place.</summary>
+    static Barrel[] From(Vector2 offset, params float[] angles) =>
+        [.. angles.Select(angle => new Barrel(offset, angle, Ship2Damage))];
 }

@@ -98,39 +98,23 @@ public partial class PlayerController
         if (level < 0 || level >= Ship3Volleys.Length)
             return;
         bool hasAimedGuns = Skins.HasExtras(ItemManager.SkinOf(3));
-        float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        bool usesSkinDamage = hasAimedGuns && level is >= 1 and <= 4;
+        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
         if (hasAimedGuns)
-            FireAimedGuns3(level, ship3_skin4_dmg[level] * wing);
+            FireAimedGuns3(level, ship3_skin4_dmg[level] * superFactor);
         Vector2 from = Transform.Position + LongNose;
+        float speed = ship3_bulletSpeed[level];
         foreach (Stream stream in Ship3Volleys[level])
         {
             // The self-aiming guns replace the outermost pair.
             if (hasAimedGuns && stream.IsOutermost)
                 continue;
-            float right = hasAimedGuns && level is >= 1 and <= 4 ? ship3_skin4_dmg[level] : stream.Damage * wing;
-            float left = stream.LeftDamage > 0 ? stream.LeftDamage : right;
+            float damage = usesSkinDamage ? ship3_skin4_dmg[level] : stream.Damage * superFactor;
+            float leftDamage = stream.LeftDamage > 0 ? stream.LeftDamage : damage;
             float scale = stream.Large ? bullScaleSuper : 1;
-            Fire3_Main(
-                from,
-                new Vector2(stream.X, stream.Y),
-                right,
-                ship3_bulletSpeed[level],
-                0,
-                false,
-                stream.Barrel,
-                scale
-            );
+            Fire3_Main(from, new Vector2(stream.X, stream.Y), damage, speed, 0, false, stream.Barrel, scale);
             if (stream.X != 0)
-                Fire3_Main(
-                    from,
-                    new Vector2(-stream.X, stream.Y),
-                    left,
-                    ship3_bulletSpeed[level],
-                    0,
-                    false,
-                    stream.Barrel,
-                    scale
-                );
+                Fire3_Main(from, new Vector2(-stream.X, stream.Y), leftDamage, speed, 0, false, stream.Barrel, scale);
         }
     }
 
@@ -142,36 +126,29 @@ public partial class PlayerController
             Fire3_Main(muzzle.Position, Vector2.Zero, damage, ship3_bulletSpeed[level], muzzle.Rotation, true, 3, 1);
     }
 
-    /// <summary>A scale of exactly 1 means the barrel's default scale.</summary>
+    /// <param name="barrel">The barrel number. It sets the default scale and the drawing order.</param>
+    /// <param name="scale">Exactly 1 means the barrel's default scale.</param>
     public void Fire3_Main(
         Vector2 posFire,
         Vector2 offset,
         float dmg,
         float speed,
         float angle,
-        bool isExtra,
-        int index,
+        bool isAimed,
+        int barrel,
         float scale
     )
     {
         if (super)
             scale = bullScaleSuper;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire + offset, angle);
-        bullet.SetScaleFade(1, scale == 1 ? ship3_bullScale[index] : scale);
+        bullet.SetScaleFade(1, scale == 1 ? ship3_bullScale[barrel] : scale);
         if (player.evolve_totalActiveTime > 0)
             dmg *= bull3evolve_dmgMult;
-        bullet.setBull(
-            -1,
-            1,
-            ShotDamage(3, dmg, DMGMULT_3),
-            speed,
-            null,
-            0,
-            0,
-            sortOrder: BulletController.DEFAULT_SORTORDER - index
-        );
+        int sortOrder = BulletController.DEFAULT_SORTORDER - barrel;
+        bullet.setBull(-1, 1, ShotDamage(3, dmg, DMGMULT_3), speed, null, 0, 0, sortOrder: sortOrder);
         bullet.SetSprite(MGBulletConfig.instance.ship3_bull_sprites[ItemManager.SkinOf(3), shotStrength]);
-        if (isExtra)
+        if (isAimed)
             bullet.AttachGlow(MGBulletConfig.instance.colorShip3Skin4);
     }
 }

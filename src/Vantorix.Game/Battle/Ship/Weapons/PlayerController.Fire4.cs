@@ -14,6 +14,7 @@ public partial class PlayerController
     /// <summary>A pair of homing bullets: their sideways offset and their outward angle.</summary>
     readonly record struct SeekingPair(float X, float Turn);
 
+    /// <summary>A bolt, whose size is from 0 to 3, and the homing bullets beside it.</summary>
     readonly record struct Ship4Volley(int Kind, float Damage, SeekingPair[] Pairs, int LargePairs = 0);
 
     static readonly SeekingPair[] NoPairs = [];
@@ -24,23 +25,23 @@ public partial class PlayerController
 
     static readonly Ship4Volley[] Ship4Volleys =
     [
-        new(6, 1.5f, NoPairs),
-        new(7, 2.2f, NoPairs),
-        new(6, 2, OnePair),
-        new(7, 2, OnePair),
-        new(8, 3, OnePair),
-        new(9, 4, OnePair),
-        new(8, 3, TwoPairs),
-        new(9, 4, TwoPairs),
-        new(9, 5, TwoPairs),
-        new(8, 4, ThreePairs),
-        new(9, 5, ThreePairs),
-        new(8, 4, FourPairs),
-        new(9, 5, FourPairs),
-        new(9, 6, FourPairs),
-        new(9, 7, FourPairs, 1),
-        new(9, 8, FourPairs, 2),
-        new(9, 10, [.. FourPairs, new(0.65f, 60)]),
+        new(0, 1.5f, NoPairs),
+        new(1, 2.2f, NoPairs),
+        new(0, 2, OnePair),
+        new(1, 2, OnePair),
+        new(2, 3, OnePair),
+        new(3, 4, OnePair),
+        new(2, 3, TwoPairs),
+        new(3, 4, TwoPairs),
+        new(3, 5, TwoPairs),
+        new(2, 4, ThreePairs),
+        new(3, 5, ThreePairs),
+        new(2, 4, FourPairs),
+        new(3, 5, FourPairs),
+        new(3, 6, FourPairs),
+        new(3, 7, FourPairs, 1),
+        new(3, 8, FourPairs, 2),
+        new(3, 10, [.. FourPairs, new(0.65f, 60)]),
     ];
 
     public float b4posY = 0.2f;
@@ -56,7 +57,8 @@ public partial class PlayerController
             return;
         Ship4Volley volley = Ship4Volleys[level];
         Vector2 from = Transform.Position + LongNose;
-        Fire4_Main(from, 0, volley.Kind, volley.Damage * (level == SUPER_LEVEL_BULL ? dmgSuperWing : 1), 23, false);
+        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        Fire4_Main(from, 0, volley.Kind, volley.Damage * superFactor, 23, false);
         for (int i = 0; i < volley.Pairs.Length; i++)
         {
             SeekingPair pair = volley.Pairs[i];
@@ -67,42 +69,40 @@ public partial class PlayerController
     }
 
     /// <summary>The evolved ship fires each bolt as two halves.</summary>
-    public void Fire4_Main(Vector2 posFire, float rot, int type, float dmg, float speed, bool isSplit)
+    public void Fire4_Main(Vector2 posFire, float rot, int size, float dmg, float speed, bool isSplit)
     {
         bool evolving = player.IsEvolving;
         if (evolving && !isSplit)
         {
-            Fire4_Main(posFire - new Vector2(0.25f, 0), 2, type, dmg * 0.5f, speed, true);
-            Fire4_Main(posFire + new Vector2(0.25f, 0), -2, type, dmg * 0.5f, speed, true);
+            Fire4_Main(posFire - new Vector2(0.25f, 0), 2, size, dmg * 0.5f, speed, true);
+            Fire4_Main(posFire + new Vector2(0.25f, 0), -2, size, dmg * 0.5f, speed, true);
             return;
         }
         int skin = ItemManager.SkinOf(4);
         float damage = ShotDamage(4, dmg, DMGMULT_4_MAIN);
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(-1, (type - 5) / 2, damage, 23, null, 0, 0);
+        bullet.setBull(-1, (size + 1) / 2, damage, speed, null, 0, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship4_bullMain_sprites[skin, shotStrength]);
-        bullet.SetScaleFade(
-            1,
-            ship4_bullMain_scale[type - 6]
-                * (
-                    tableLevel switch
-                    {
-                        0 => 1.05f,
-                        1 => 1.1f,
-                        _ => 1,
-                    }
-                )
-        );
-        if (!evolving && Skins.HasExtras(skin) && IsMissileDue())
-            LaunchMissile4(damage);
+        float levelFactor = tableLevel switch
+        {
+            0 => 1.05f,
+            1 => 1.1f,
+            _ => 1,
+        };
+        bullet.SetScaleFade(1, ship4_bullMain_scale[size] * levelFactor);
+        if (!evolving && Skins.HasExtras(skin))
+            LaunchMissileIfDue(damage);
     }
 
-    bool IsMissileDue()
+    void LaunchMissileIfDue(float damage)
     {
-        if (_ship4skin4_launchSkip-- >= 1)
-            return false;
+        if (_ship4skin4_launchSkip > 0)
+        {
+            _ship4skin4_launchSkip--;
+            return;
+        }
         _ship4skin4_launchSkip = MissileEvery - 1;
-        return true;
+        LaunchMissile4(damage);
     }
 
     void LaunchMissile4(float damage)
@@ -128,13 +128,13 @@ public partial class PlayerController
             blast.bulletCtrl.dmg = missile.dmg * ship.ship4skin4_expDmgMult;
     }
 
-    public void Fire4_Sub(Vector2 posFire, float rot, Transform? dir, float scale)
+    public void Fire4_Sub(Vector2 posFire, float rot, Transform? target, float scale)
     {
-        float damage = Ship4SubDamage * (super ? dmgSuperWing : 1);
+        float damage = Ship4SubDamage * SuperWingDamageFactor;
         if (player.IsEvolving)
             damage *= bull4evolve_dmgMult[player.evolveLevel];
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(-1, 3, ShotDamage(4, damage, DMGMULT_4_SUB), 15, dir, 0, 0);
+        bullet.setBull(-1, 3, ShotDamage(4, damage, DMGMULT_4_SUB), 15, target, 0, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship4_bullSub_sprites[ItemManager.SkinOf(4), shotStrength]);
         if (super)
             scale = bullScaleSuper;
@@ -148,20 +148,19 @@ public partial class PlayerController
     public Enemy? GetClosestEnemy(int leftMidRight, bool insideScreen)
     {
         Enemy? closest = null;
-        float least = float.MaxValue;
+        float closestSquared = float.MaxValue;
         Vector2 ship = Transform.Position;
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
-            Vector2 way = enemy.Transform.Position - ship;
-            if (
-                !enemy.IsTargetable
-                || (insideScreen && !enemy.isInsideScreen)
-                || way.X * leftMidRight < 0
-                || way.LengthSquared() >= least
-            )
+            if (!enemy.IsTargetable || (insideScreen && !enemy.isInsideScreen))
+                continue;
+            Vector2 offset = enemy.Transform.Position - ship;
+            bool isOnOtherSide = offset.X * leftMidRight < 0;
+            float distanceSquared = offset.LengthSquared();
+            if (isOnOtherSide || distanceSquared >= closestSquared)
                 continue;
             closest = enemy;
-            least = way.LengthSquared();
+            closestSquared = distanceSquared;
         }
         return closest;
     }

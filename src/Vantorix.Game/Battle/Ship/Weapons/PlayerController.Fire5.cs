@@ -22,7 +22,7 @@ public partial class PlayerController
 
     Enemy? laser5DoTTarget;
 
-    public Vector2 Fire5(bool sp)
+    public Vector2 Fire5(bool isSuper)
     {
         bool evolving = player.IsEvolving;
         ship5hitPos = Vector2.Zero;
@@ -33,15 +33,15 @@ public partial class PlayerController
         if (ship5levelBull >= 2)
             Fire5_Subs(posFireLeft, posFireRight, ship5levelBull);
         if (CastLaser5Rays(13, 0.022f, 0.2f) is { } hit)
-            StrikeWithLaser5(hit, Laser5Damage(sp, evolving));
+            StrikeWithLaser5(hit, Laser5Damage(isSuper, evolving));
         return ship5hitPos;
     }
 
     /// <summary>The factors of the power level and of the server are applied when the laser hits.</summary>
-    float Laser5Damage(bool sp, bool evolving)
+    float Laser5Damage(bool isSuper, bool evolving)
     {
         float damage =
-            dmgLaserShip5[sp ? SUPER_LEVEL_BULL : ship5levelBull]
+            dmgLaserShip5[isSuper ? SUPER_LEVEL_BULL : ship5levelBull]
             * bull_baseDmgMult[5]
             * (1 + bull_upgrMultPer[5] * EffectiveUpgrades(5))
             * GetSkinDamageMult(5, ItemManager.SkinOf(5));
@@ -49,7 +49,7 @@ public partial class PlayerController
             damage *= bull5evolve_dmgMult[player.evolveLevel];
         if (!ItemManager.isPVPSurvival && !ItemManager.isPvpFullSkill)
             BulletController.CalculateCardDamage(ref damage);
-        return damage * (super ? dmgSuperWing : 1) * LaserTick;
+        return damage * SuperWingDamageFactor * LaserTick;
     }
 
     void StrikeWithLaser5(Hit hit, float damage)
@@ -88,11 +88,8 @@ public partial class PlayerController
         enemy.TakeDamageByLaser(damage * (1 - laser5splashDmgPerc), 0, DamageType.Beam, 1);
         if (laser5DoTTarget != enemy && laser5DoTTarget.IsAlive())
             laser5DoTTarget.StopDoT();
-        enemy.ApplyDoT(
-            damage * TicksPerSecond * laser5splashDmgPerc * laser5splashDoTDur,
-            laser5splashDoTDur,
-            DamageType.Beam
-        );
+        float damageOverTime = damage * TicksPerSecond * laser5splashDmgPerc * laser5splashDoTDur;
+        enemy.ApplyDoT(damageOverTime, laser5splashDoTDur, DamageType.Beam);
         laser5DoTTarget = enemy;
     }
 
@@ -101,7 +98,8 @@ public partial class PlayerController
     {
         float radius = levelBull * radiusPerLevel + minRadius;
         Vector2 direction = fromT == null ? Transform.Up : fromT.Right;
-        return HitScan.First((fromT ?? Transform).Position + direction * radius, radius, direction, maxDist);
+        Vector2 start = (fromT ?? Transform).Position + direction * radius;
+        return HitScan.First(start, radius, direction, maxDist);
     }
 
     readonly List<Enemy> splashEnemies = [];
@@ -145,7 +143,8 @@ public partial class PlayerController
 
     public void Fire5_Subs(Transform? posFireMiniL, Transform? posFireMiniR, int level)
     {
-        if (secSubBullet5 <= 2 - levelBull / 10f || posFireMiniL == null || posFireMiniR == null)
+        float interval = 2 - levelBull / 10f;
+        if (secSubBullet5 <= interval || posFireMiniL == null || posFireMiniR == null)
             return;
         secSubBullet5 = 0;
         int skin = ItemManager.SkinOf(5);
@@ -179,26 +178,22 @@ public partial class PlayerController
     }
 
     /// <summary>Makes a bullet ricochet: its next hit spawns a new bullet that flies off to the other side.</summary>
-    public void Ship5Skin4Bounce(BulletController bulletC, float rot, float damage, float speed, int loops) =>
-        bulletC.tempImpactCallback = (bullet, struck) =>
+    public void Ship5Skin4Bounce(BulletController bullet, float rot, float damage, float speed, int ricochetsLeft) =>
+        bullet.tempImpactCallback = (impacting, struck) =>
         {
             SoundManager.instance.PlaySoundFx("shot-spark", 0.4f, 0.08f, Rng.Range(0.6f, 0.8f));
             int side = rot < 0 ? -1 : 1;
             float angle = struck.Get<Enemy>() is { boss: true } ? 25 : 50;
-            BulletController next = SpawnSide5(
-                bullet.Transform.Position + new Vector2(0.6f * side, 0.4f),
-                damage,
-                speed,
-                -side * angle
-            );
-            if (loops > 0)
-                Ship5Skin4Bounce(next, -rot, damage, speed, loops - 1);
+            Vector2 start = impacting.Transform.Position + new Vector2(0.6f * side, 0.4f);
+            BulletController next = SpawnSide5(start, damage, speed, -side * angle);
+            if (ricochetsLeft > 0)
+                Ship5Skin4Bounce(next, -rot, damage, speed, ricochetsLeft - 1);
         };
 
     public void Evolve5_FireChainLaser(Vector2 posFire, float dmg)
     {
         int jumps = Math.Clamp(levelBull / 3, 2, 4) + (player.evolveLevel >= 2 ? 2 : 0);
-        SpawnChain("BullPlayer_Chain", posFire, (levelBull * 1.5f + dmg) * (IsTrialBattle ? 2 : 1), jumps)
-            ?.Shoot(posFire, null);
+        float damage = (levelBull * 1.5f + dmg) * (IsTrialBattle ? 2 : 1);
+        SpawnChain("BullPlayer_Chain", posFire, damage, jumps)?.Shoot(posFire, null);
     }
 }

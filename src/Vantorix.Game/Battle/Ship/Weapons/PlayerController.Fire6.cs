@@ -62,20 +62,16 @@ public partial class PlayerController
         if (level < 0 || level >= Ship6Volleys.Length)
             return;
         Volley6 volley = Ship6Volleys[level];
-        float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
         Vector2 from = Transform.Position + LongNose;
-        float scale = ship6_bullSub_scale[volley.SubScale];
-        Fire6_MainSub(from - new Vector2(0.52f, 0), volley.Sub * wing, volley.SubSpeed, scale, SubBox6, 0, false);
-        Fire6_MainSub(from + new Vector2(0.52f, 0), volley.Sub * wing, volley.SubSpeed, scale, SubBox6, 0, false);
-        Fire6_MainSub(
-            from,
-            volley.Main * wing,
-            volley.MainSpeed,
-            ship6_bullMain_scale[volley.MainScale],
-            MainBox6,
-            volley.Code,
-            true
-        );
+        Vector2 subOffset = new(0.52f, 0);
+        float subDamage = volley.Sub * superFactor;
+        float subScale = ship6_bullSub_scale[volley.SubScale];
+        Fire6_MainSub(from - subOffset, subDamage, volley.SubSpeed, subScale, SubBox6, 0, false);
+        Fire6_MainSub(from + subOffset, subDamage, volley.SubSpeed, subScale, SubBox6, 0, false);
+        float mainDamage = volley.Main * superFactor;
+        float mainScale = ship6_bullMain_scale[volley.MainScale];
+        Fire6_MainSub(from, mainDamage, volley.MainSpeed, mainScale, MainBox6, volley.Code, true);
     }
 
     public BulletController Fire6_MainSub(
@@ -90,25 +86,34 @@ public partial class PlayerController
     {
         int skin = ItemManager.SkinOf(6);
         bool evolving = player.IsEvolving;
-        float damage = ShotDamage(6, dmg * (evolving ? bull6evolve_dmgMult[player.evolveLevel] : 1), DMGMULT_6_MAIN);
+        if (evolving)
+            dmg *= bull6evolve_dmgMult[player.evolveLevel];
+        float damage = ShotDamage(6, dmg, DMGMULT_6_MAIN);
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire);
         bullet.setBull(-1, box, damage, speed, null, type, 0);
-        MGBulletConfig look = MGBulletConfig.instance;
-        bullet.SetSprite((isMain ? look.ship6_bullMain_sprites : look.ship6_bullSub_sprites)[skin, shotStrength]);
+        MGBulletConfig config = MGBulletConfig.instance;
+        SkinSprites sprites = isMain ? config.ship6_bullMain_sprites : config.ship6_bullSub_sprites;
+        bullet.SetSprite(sprites[skin, shotStrength]);
         bullet.SetScaleFade(1, scale);
         if (!isMain)
+        {
             bull6_injExp_dmg = damage;
-        else if (evolving)
+            return bullet;
+        }
+        if (evolving)
             bullet.AttachInjExpBullet(player.evolveLevel);
-        if (isMain && Skins.HasExtras(skin))
+        if (Skins.HasExtras(skin))
             FireRazorsIfDue(posFire, damage);
         return bullet;
     }
 
     void FireRazorsIfDue(Vector2 from, float damage)
     {
-        if (_ship6skin4_launchSkip-- >= 1)
+        if (_ship6skin4_launchSkip > 0)
+        {
+            _ship6skin4_launchSkip--;
             return;
+        }
         _ship6skin4_launchSkip = RazorEvery - 1;
         if (ship6skin4_skarvelShot == null)
             return;
@@ -125,8 +130,8 @@ public partial class PlayerController
             return;
         nextInjectedExplosion = Time.Now + bull6_injExp_cooldown;
         int owned = DecodeData.Get("SpaceShipDC6");
-        float total = bull6_injExp_dmg * (1 + OwnedBonus6 * owned) * 1.1f * bull6evolve_dmgMult[player.evolveLevel];
+        float damage = bull6_injExp_dmg * (1 + OwnedBonus6 * owned) * 1.1f * bull6evolve_dmgMult[player.evolveLevel];
         float scale = (isMiniBoss ? 2 : 1) * (player.evolveLevel >= 2 ? 1 : 0.66f);
-        GameManager.Bull6InjExplode(posFire, total * (isMiniBoss ? 2 : 0.9f), scale);
+        GameManager.Bull6InjExplode(posFire, damage * (isMiniBoss ? 2 : 0.9f), scale);
     }
 }

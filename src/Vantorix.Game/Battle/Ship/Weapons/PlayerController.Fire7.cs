@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     const float ShowerTime = 0.1f;
+    const int ShowerBullet7 = 20;
+    const int Orb7 = 21;
 
     readonly record struct Shower(int Count, float Damage, float Side, int Large = 0, float LargeDamage = 0);
 
@@ -41,21 +43,28 @@ public partial class PlayerController
         if (level < 0 || level >= Ship7Volleys.Length)
             return;
         Shower volley = Ship7Volleys[level];
-        float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
         Vector2 ship = Transform.Position;
+        Vector2 nose = ship + new Vector2(0, 1.3f);
         for (int i = 0; i < volley.Large + volley.Count; i++)
         {
-            bool large = i < volley.Large;
-            float damage = (large ? volley.LargeDamage : volley.Damage) * wing;
-            Fire7_Main(ship + new Vector2(0, 1.3f), damage, 30, Rng.Range(0f, ShowerTime), large ? bullScaleSuper : 1);
+            bool isLarge = i < volley.Large;
+            float damage = (isLarge ? volley.LargeDamage : volley.Damage) * superFactor;
+            float scale = isLarge ? bullScaleSuper : 1;
+            Fire7_Main(nose, damage, 30, Rng.Range(0f, ShowerTime), scale);
         }
-        Vector2 side = ItemManager.SkinOf(7) == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
-        Fire7_Sub(ship + side with { X = -side.X }, volley.Side * wing, 90, FindNearestTarget(-1, TopEdge), 0);
-        Fire7_Sub(ship + side, volley.Side * wing, -90, FindNearestTarget(1, TopEdge), 0);
+        Vector2 rightGun = ItemManager.SkinOf(7) == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
+        Vector2 leftGun = rightGun with { X = -rightGun.X };
+        float orbDamage = volley.Side * superFactor;
+        Fire7_Sub(ship + leftGun, orbDamage, 90, FindNearestTarget(-1, TopEdge), 0);
+        Fire7_Sub(ship + rightGun, orbDamage, -90, FindNearestTarget(1, TopEdge), 0);
     }
 
-    public void Fire7_Main(Vector2 posFire, float dmg, float speed, float timedelay, float scale) =>
-        (shower ??= new(Release7)).Add(timedelay, new Shot7(posFire, dmg, speed, scale));
+    public void Fire7_Main(Vector2 posFire, float dmg, float speed, float delay, float scale)
+    {
+        shower ??= new(Release7);
+        shower.Add(delay, new Shot7(posFire, dmg, speed, scale));
+    }
 
     void Release7(Shot7 shot)
     {
@@ -64,57 +73,56 @@ public partial class PlayerController
         float scale = super ? bullScaleSuper : shot.Scale;
         if (scale != 1)
             bullet.SetScaleFade(1, scale);
-        float evolve = player.IsEvolving ? bull7evolve_dmgMult : 1;
-        bullet.setBullet(ShotDamage(7, shot.Damage * evolve), shot.Speed, null, 20, 15, 0, DamageType._NONE, false);
+        float damage = ShotDamage(7, shot.Damage * (player.IsEvolving ? bull7evolve_dmgMult : 1));
+        bullet.setBullet(damage, shot.Speed, null, ShowerBullet7, 15, 0, DamageType._NONE, false);
     }
 
     /// <summary>
     /// Fires an orb sideways while the side guns are active. A fixed damage above 0 is used unchanged, and at any time.
     /// </summary>
-    public void Fire7_Sub(Vector2 posFire, float damage, float rot, Transform? dir, float fixedDmg)
+    public void Fire7_Sub(Vector2 posFire, float damage, float rot, Transform? target, float fixedDmg)
     {
-        if (fixedDmg <= 0 && secCD > 0)
+        bool isFixed = fixedDmg > 0;
+        if (!isFixed && secCD > 0)
             return;
-        float dealt = fixedDmg > 0 ? fixedDmg : ShotDamage(7, damage) * (ItemManager.SkinOf(7) == 2 ? 0.75f : 1);
+        float orbDamage = isFixed ? fixedDmg : ShotDamage(7, damage) * (ItemManager.SkinOf(7) == 2 ? 0.75f : 1);
         BulletController orb = Pools.Spawn<BulletController>("BullPlayerNew2", posFire, rot);
-        orb.setBullet(dealt, player.IsEvolving ? 15 : 10, dir, 21, 15, 0, DamageType._NONE, false);
-        if (fixedDmg <= 0)
+        orb.setBullet(orbDamage, player.IsEvolving ? 15 : 10, target, Orb7, 15, 0, DamageType._NONE, false);
+        if (!isFixed)
             orb.onHitTarget.Add(OnBull7SubHit);
     }
 
     /// <summary>With some skins, an orb that hits may split into two weaker ones, which do not split again.</summary>
-    public void OnBull7SubHit(BulletController bc)
+    public void OnBull7SubHit(BulletController orb)
     {
         if (!Skins.HasExtras(ItemManager.SkinOf(7)) || Rng.Value > ship7skin4dupRate)
             return;
-        Vector2 at = bc.Transform.Position - new Vector2(0, 0.1f);
+        Vector2 position = orb.Transform.Position - new Vector2(0, 0.1f);
         Transform? target = FindNearestTarget(0, TopEdge);
-        Fire7_Sub(at, 0, Rng.Range(120, 160), target, bc.dmg * ship7skin4dupDmgMult);
-        Fire7_Sub(at, 0, Rng.Range(-160, -120), target, bc.dmg * ship7skin4dupDmgMult);
+        float damage = orb.dmg * ship7skin4dupDmgMult;
+        Fire7_Sub(position, 0, Rng.Range(120, 160), target, damage);
+        Fire7_Sub(position, 0, Rng.Range(-160, -120), target, damage);
     }
 
     /// <summary>Returns false if no enemy is high enough. The caller then tries again.</summary>
     public bool FireBull7Evolve()
     {
-        int high = 0;
+        int candidates = 0;
         Enemy? target = null;
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
-            // Reservoir sampling: every enemy has the same chance of being chosen.
-            if (
-                enemy.IsTargetable
-                && enemy.Transform.Position.Y > GameManager.noFreezeBottomY
-                && Rng.Range(0, ++high) == 0
-            )
+            if (!enemy.IsTargetable || enemy.Transform.Position.Y <= GameManager.noFreezeBottomY)
+                continue;
+            // Reservoir sampling: every candidate has the same chance of being chosen.
+            candidates++;
+            if (Rng.Range(0, candidates) == 0)
                 target = enemy;
         }
         if (target == null)
             return false;
-        MGEvolveBull7Explosion shot = Pools.Spawn<MGEvolveBull7Explosion>(
-            "BullPlayer_7Evolve",
-            (evolve7_bullOri ?? Transform).Position
-        );
-        shot.bulletCtrl?.setBullet(levelBull * 0.5f + 5, 0, null, 21, 15, 0, DamageType._NONE, false);
+        Vector2 start = (evolve7_bullOri ?? Transform).Position;
+        MGEvolveBull7Explosion shot = Pools.Spawn<MGEvolveBull7Explosion>("BullPlayer_7Evolve", start);
+        shot.bulletCtrl?.setBullet(levelBull * 0.5f + 5, 0, null, Orb7, 15, 0, DamageType._NONE, false);
         shot.Fire(target.Transform.Position);
         return true;
     }

@@ -14,16 +14,16 @@ public partial class PlayerController
     [
         new(20, SingleBarrel(0, 0, 2.56f)),
         new(25, BarrelPair(0.05f, 0, 1.89f)),
-        new(25, SingleBarrel(0, 0, 1.5f), BarrelPair(0.1f, -0.15f, 1.5f, left: 2)),
+        new(25, SingleBarrel(0, 0, 1.5f), BarrelPair(0.1f, -0.15f, 1.5f, leftDamage: 2)),
         new(30, SingleBarrel(0, 0, 2.5f), BarrelPair(0.1f, -0.15f, 2.5f)),
-        new(30, SingleBarrel(0, 0, 3), BarrelPair(0.1f, -0.15f, 4, left: 3)),
+        new(30, SingleBarrel(0, 0, 3), BarrelPair(0.1f, -0.15f, 4, leftDamage: 3)),
         new(35, BarrelPair(0.05f, 0, 3), BarrelPair(0.15f, -0.15f, 3)),
         new(35, BarrelPair(0.05f, 0, 3.5f), BarrelPair(0.15f, -0.15f, 3.5f)),
         new(35, BarrelPair(0.05f, 0, 4), BarrelPair(0.15f, -0.15f, 4)),
-        new(40, SingleBarrel(0, 0, 4), BarrelPair(0.1f, -0.15f, 4), BarrelPair(0.2f, -0.3f, 4, left: 2)),
+        new(40, SingleBarrel(0, 0, 4), BarrelPair(0.1f, -0.15f, 4), BarrelPair(0.2f, -0.3f, 4, leftDamage: 2)),
         new(40, SingleBarrel(0, 0, 3.5f), BarrelPair(0.1f, -0.15f, 4), BarrelPair(0.2f, -0.3f, 4)),
         new(45, BarrelPair(0.05f, 0, 3), BarrelPair(0.15f, -0.15f, 3), BarrelPair(0.25f, -0.3f, 3.4f)),
-        new(45, BarrelPair(0.05f, 0, 3), BarrelPair(0.15f, -0.15f, 3), BarrelPair(0.25f, -0.3f, 3, left: 4)),
+        new(45, BarrelPair(0.05f, 0, 3), BarrelPair(0.15f, -0.15f, 3), BarrelPair(0.25f, -0.3f, 3, leftDamage: 4)),
         new(45, BarrelPair(0.05f, 0, 3.5f), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
         new(50, BarrelPair(0.05f, 0, 4), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
         new(50, BarrelPair(0.05f, 0, 5, large: true), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
@@ -44,6 +44,10 @@ public partial class PlayerController
 
     static readonly Vector2 SideGun8 = new(0.38f, 0.5f);
 
+    const int FirstSkinBullet8 = 30;
+    const int LaterSkinBullet8 = 100;
+    const int SideSortOrder8 = -2;
+
     public Enemy? _bulletHitEnemy;
 
     double sideGunsReady8;
@@ -54,10 +58,11 @@ public partial class PlayerController
     static Barrel[] SingleBarrel(float x, float y, float damage) => [new(new(x, y), 0, damage)];
 
     /// <summary>Creates a pair of barrels, the right one first.</summary>
-    static Barrel[] BarrelPair(float x, float y, float damage, float left = 0, bool large = false) =>
-        [new(new(x, y), 0, damage, large), new(new(-x, y), 0, left > 0 ? left : damage, large)];
+    static Barrel[] BarrelPair(float x, float y, float damage, float leftDamage = 0, bool large = false) =>
+        [new(new(x, y), 0, damage, large), new(new(-x, y), 0, leftDamage > 0 ? leftDamage : damage, large)];
 
-    int PlainBulletCode8 => ItemManager.SkinOf(8) == 0 ? 30 : 100;
+    /// <summary>The bullet type decides the impact effect.</summary>
+    int PlainBulletCode8 => ItemManager.SkinOf(8) == 0 ? FirstSkinBullet8 : LaterSkinBullet8;
 
     public void Fire8(int level)
     {
@@ -65,29 +70,23 @@ public partial class PlayerController
             player.ActivateShield(5, false);
         if (level < 0 || level >= Ship8Volleys.Length)
             return;
-        float wing = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
-        foreach (Barrel[] row in Ship8Volleys[level].Rows)
+        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        Block8 block = Ship8Volleys[level];
+        foreach (Barrel[] row in block.Rows)
         {
             foreach (Barrel barrel in row)
-                Fire8_Main(
-                    Transform.Position + barrel.At,
-                    barrel.Damage * wing,
-                    Ship8Volleys[level].Speed,
-                    barrel.Large ? bullScaleSuper : 1
-                );
+            {
+                float scale = barrel.Large ? bullScaleSuper : 1;
+                Fire8_Main(Transform.Position + barrel.At, barrel.Damage * superFactor, block.Speed, scale);
+            }
         }
         Fire8_Sub(level);
     }
 
     public void Fire8_Main(Vector2 posFire, float dmg, float speed, float scale)
     {
-        BulletController bullet = Spawn8(
-            posFire,
-            0,
-            ShotDamage(8, dmg * EvolveFactor8),
-            speed,
-            BulletController.DEFAULT_SORTORDER
-        );
+        float damage = ShotDamage(8, dmg * EvolveFactor8);
+        BulletController bullet = Spawn8(posFire, 0, damage, speed, BulletController.DEFAULT_SORTORDER);
         bullet.SetSprite(MGBulletConfig.instance.ship8_bullMain_sprites[ItemManager.SkinOf(8), shotStrength]);
         if (super)
             scale = bullScaleSuper;
@@ -97,9 +96,9 @@ public partial class PlayerController
 
     float EvolveFactor8 => player.IsEvolving ? bull8evolve_dmgMult : 1;
 
-    BulletController Spawn8(Vector2 at, float angle, float damage, float speed, int sortOrder)
+    BulletController Spawn8(Vector2 position, float angle, float damage, float speed, int sortOrder)
     {
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at, angle);
+        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", position, angle);
         bullet.setBull(-1, 8, damage, speed, null, PlainBulletCode8, 0, sortOrder: sortOrder);
         bullet.SetSprite(MGBulletConfig.instance.ship8_bullSub_sprites[ItemManager.SkinOf(8), shotStrength]);
         return bullet;
@@ -109,19 +108,17 @@ public partial class PlayerController
     {
         if (checkFire)
             return;
-        float damage =
-            (level + 1)
-            * (
-                level switch
-                {
-                    0 => 0.7667f,
-                    1 => 0.8833f,
-                    _ => 1,
-                }
-            );
+        float levelFactor = level switch
+        {
+            0 => 0.7667f,
+            1 => 0.8833f,
+            _ => 1,
+        };
+        float damage = (level + 1) * levelFactor;
         Vector2 ship = Transform.Position;
-        Fire8_Sub_SetBull(ship + SideGun8, damage, 30, -2, false);
-        Fire8_Sub_SetBull(ship + SideGun8 with { X = -SideGun8.X }, damage, 30, -2, true);
+        Vector2 leftGun = SideGun8 with { X = -SideGun8.X };
+        Fire8_Sub_SetBull(ship + SideGun8, damage, 30, SideSortOrder8, false);
+        Fire8_Sub_SetBull(ship + leftGun, damage, 30, SideSortOrder8, true);
         sideGunsReady8 = Time.Now + 0.8 - 0.05 * level;
     }
 
@@ -135,18 +132,18 @@ public partial class PlayerController
         return bullet;
     }
 
-    static readonly Action<BulletController, GameObject> SplinterLeft8 = static (b, struck) =>
-        Instance.Splinter8(b, struck, -1);
-    static readonly Action<BulletController, GameObject> SplinterRight8 = static (b, struck) =>
-        Instance.Splinter8(b, struck, 1);
+    static readonly Action<BulletController, GameObject> SplinterLeft8 = static (bullet, struck) =>
+        Instance.Splinter8(bullet, struck, -1);
+    static readonly Action<BulletController, GameObject> SplinterRight8 = static (bullet, struck) =>
+        Instance.Splinter8(bullet, struck, 1);
 
     void Splinter8(BulletController bullet, GameObject struck, int side)
     {
         _bulletHitEnemy = struck.Get<Enemy>();
         float angle = _bulletHitEnemy is { boss: true } ? 20 : 35;
-        Vector2 at = bullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
-        BulletController splinter = Pools.Spawn<BulletController>("BullPlayer", at, -side * angle);
-        splinter.setBull(-1, 8, 0, bullet.speed, null, 100, 0, sortOrder: -2);
+        Vector2 start = bullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
+        BulletController splinter = Pools.Spawn<BulletController>("BullPlayer", start, -side * angle);
+        splinter.setBull(-1, 8, 0, bullet.speed, null, LaterSkinBullet8, 0, sortOrder: SideSortOrder8);
         splinter.dmg = bullet.dmg * 0.8f;
         splinter.SetSprite(MGBulletConfig.instance.ship8_bullSub_sprites[ItemManager.SkinOf(8), shotStrength]);
     }

@@ -64,7 +64,7 @@ public partial class PlayerController
     public string ship9BurningZone = "BurningZone";
 
     /// <summary>Start, angle and target side of the four rockets.</summary>
-    static readonly (Vector2 At, float Angle, int Side)[] Rockets9 =
+    static readonly (Vector2 Offset, float Angle, int Side)[] Rockets9 =
     [
         (new(-1, 0), 30, -1),
         (new(1, 0), -30, 1),
@@ -87,7 +87,7 @@ public partial class PlayerController
         float damage =
             ShotDamage(9, bullet9MainDamage[level], DMGMULT_9_MAIN)
             * (1 + GameManager.Instance.mod_DamageBeam.total)
-            * (super ? dmgSuperWing : 1);
+            * SuperWingDamageFactor;
         damage = BulletController.WithDamageBonuses(damage);
         ship9laserRayRadius = ship9laserWidthBase + ship9laserWidthMult * level;
         if (player.IsEvolving)
@@ -113,30 +113,27 @@ public partial class PlayerController
     {
         if (struck.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(struck))
             return false;
-        return HitScan.TryDamage(
-            struck,
-            struck.Get<Enemy>() is { isBoss: true } ? damage * ship9dmgMultBossMain : damage
-        );
+        bool isBoss = struck.Get<Enemy>() is { isBoss: true };
+        return HitScan.TryDamage(struck, isBoss ? damage * ship9dmgMultBossMain : damage);
     }
 
     public void Fire9_Homing(Vector2 posFire)
     {
-        if (secSubAimBullet9 <= bullet9SubArmDuration[Math.Min(levelBull, SUPER_LEVEL_BULL)] * acidShootDelayMult)
+        int level = Math.Min(levelBull, SUPER_LEVEL_BULL);
+        if (secSubAimBullet9 <= bullet9SubArmDuration[level] * acidShootDelayMult)
             return;
-        foreach ((Vector2 at, float angle, int side) in Rockets9)
-            Fire9_Homing_SetBull(
-                posFire + at,
-                bullet9RocketDamage[Math.Min(levelBull, SUPER_LEVEL_BULL)],
-                angle,
-                FindNearestTarget(side, TopEdge)
-            );
+        foreach ((Vector2 offset, float angle, int side) in Rockets9)
+        {
+            Transform? target = FindNearestTarget(side, TopEdge);
+            Fire9_Homing_SetBull(posFire + offset, bullet9RocketDamage[level], angle, target);
+        }
         secSubAimBullet9 = 0;
     }
 
-    public void Fire9_Homing_SetBull(Vector2 posFire, float damage, float rot, Transform? dir)
+    public void Fire9_Homing_SetBull(Vector2 posFire, float damage, float rot, Transform? target)
     {
         BulletController rocket = Pools.Spawn<BulletController>("Rocket", posFire, rot);
-        rocket.SetShip9Rocket(ShotDamage(9, damage), 10, dir, 30, 5);
+        rocket.SetShip9Rocket(ShotDamage(9, damage), 10, target, 30, 5);
         if (!Skins.HasExtras(ItemManager.SkinOf(9)) || Rng.Value > ship9skin4burnChance)
             return;
         rocket.burnZoneTemplate = ship9BurningZone;
@@ -148,7 +145,10 @@ public partial class PlayerController
         if (secSubBullet9 <= bullet9SubDuration[level] * acidShootDelayMult)
             return;
         for (int i = 0; i < maxSubBullet[level]; i++)
-            Fire9_Sub_SetBull(posFire, i % 2 == 0 ? Rng.Range(-45, 0) : Rng.Range(0, 45), 1, Rng.Range(15, 20));
+        {
+            float angle = i % 2 == 0 ? Rng.Range(-45, 0) : Rng.Range(0, 45);
+            Fire9_Sub_SetBull(posFire, angle, 1, Rng.Range(15, 20));
+        }
         secSubBullet9 = 0;
     }
 

@@ -21,7 +21,15 @@ public partial class PlayerController
         bool alwaysSeekTarget
     ) => StartRoutine(Barrage(damage, count, gap, missileSprite, impact, trail, alwaysSeekTarget));
 
-    IEnumerator Barrage(float damage, int count, float gap, Sprite? picture, string impact, string trail, bool seeks)
+    IEnumerator Barrage(
+        float damage,
+        int count,
+        float gap,
+        Sprite? missileSprite,
+        string impact,
+        string trail,
+        bool alwaysSeekTarget
+    )
     {
         for (int i = 0; i < count; i++)
         {
@@ -32,10 +40,10 @@ public partial class PlayerController
                 Transform.Position,
                 Rng.Range(0, 360),
                 Rng.Range(MinMissileSpeed, MaxMissileSpeed),
-                picture,
+                missileSprite,
                 impact,
                 trail,
-                seeks
+                alwaysSeekTarget
             );
             yield return Wait.Seconds(gap);
         }

@@ -57,11 +57,15 @@ public sealed class CoUpGameManager : Component, IBackStep
     {
         if (!Player.instanceExists || isOver)
             return;
-        Vector2 at = Player.Instance.Transform.Position;
-        int ship = PlayerController.Instance.typeBull;
-        CoUpRoomEventManager.Current?.SendPosition(
-            new(MathF.Round(at.X, 2), MathF.Round(at.Y, 2), ship + 1, RoomManager.GetShipSkinIndex(ship))
+        Vector2 position = Player.Instance.Transform.Position;
+        int shipIndex = PlayerController.Instance.typeBull;
+        CoopPlace place = new(
+            MathF.Round(position.X, 2),
+            MathF.Round(position.Y, 2),
+            shipIndex + 1,
+            RoomManager.GetShipSkinIndex(shipIndex)
         );
+        CoUpRoomEventManager.Current?.SendPosition(place);
     }
 
     protected override void Update()
@@ -81,7 +85,8 @@ public sealed class CoUpGameManager : Component, IBackStep
         if (wasFriendHere && place == null)
             ShowNotice("txt_disconnected");
         wasFriendHere = place != null;
-        if (place == null || (shown != null && (place.ship, place.skin) != (shown.ship, shown.skin)))
+        bool hasChangedShip = shown != null && place != null && (place.ship != shown.ship || place.skin != shown.skin);
+        if (place == null || hasChangedShip)
         {
             friend?.Destroy();
             friend = null;
@@ -89,24 +94,21 @@ public sealed class CoUpGameManager : Component, IBackStep
         shown = place;
         if (place == null)
             return;
-        Vector2 at = new(place.x, place.y);
-        friend ??= Create(place, at);
+        Vector2 position = new(place.x, place.y);
+        friend ??= Create(place, position);
         // Turns ten positions a second into a smooth movement.
-        friend.Transform.Position = Vector2.Lerp(
-            friend.Transform.Position,
-            at,
-            Math.Min(1, FollowSpeed * Time.UnscaledDelta)
-        );
+        float step = Math.Min(1, FollowSpeed * Time.UnscaledDelta);
+        friend.Transform.Position = Vector2.Lerp(friend.Transform.Position, position, step);
     }
 
-    static GameObject Create(CoopPlace place, Vector2 at)
+    static GameObject Create(CoopPlace place, Vector2 position)
     {
-        int ship = Math.Clamp(place.ship, 1, GameNumbers.MAX_SHIP);
+        int number = Math.Clamp(place.ship, 1, GameNumbers.MAX_SHIP);
         int skin = Math.Clamp(place.skin, 0, MGShipSkinController.SkinCount - 1);
-        GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{skin}", at);
-        thing.Get<MGShipSkin>()!.shipIndex = ship - 1;
-        thing.Transform.LocalScale = new Vector2(FriendScale);
-        return thing;
+        GameObject ship = Templates.Create($"{MGShipSkinController.SKIN_PATH}{number}/{skin}", position);
+        ship.Get<MGShipSkin>()!.shipIndex = number - 1;
+        ship.Transform.LocalScale = new Vector2(FriendScale);
+        return ship;
     }
 
     bool IBackStep.GoBack()

@@ -71,11 +71,14 @@ public sealed class CoUpRoomEventManager : Component
             PvPLevelGenerator.Instance.CreateLevelData((CPRange)RoomManager.CalcCPRange(), isSurvival: false);
             link.ChangeRoom(MatchLevel.Key, new MatchLevel(room.name, PvPLevelGenerator.Instance.Levels));
         }
-        if (
-            isStarted
-            || link.Players.Count < Seats
-            || !link.Players.All(static player => player.values.ContainsKey(MatchWords.Ready))
-        )
+        StartIfReady();
+    }
+
+    void StartIfReady()
+    {
+        if (isStarted || link.Players.Count < Seats)
+            return;
+        if (!link.Players.All(static player => player.values.ContainsKey(MatchWords.Ready)))
             return;
         isStarted = true;
         LevelManager.Instance.StartEndless();
