@@ -16,9 +16,9 @@ public static partial class HomeEntries
         Note = static () =>
         {
             SpecialMatches.Refresh();
-            return RaceOfTheDay.Name is { Length: > 0 } race ? race
-                : SpecialMatches.AreRandomShipsOpen ? Localize("match_drawn_ships")
-                : "";
+            if (RaceOfTheDay.Name is { Length: > 0 } race)
+                return race;
+            return SpecialMatches.AreRandomShipsOpen ? Localize("match_drawn_ships") : "";
         },
     };
 

@@ -85,11 +85,19 @@ public static partial class AchievementManager
     {
         int value = Values[achievement]();
         int target = TargetOf(achievement);
-        return value >= 0 ? (value, target) : (BossRecord.StarsOf(target) >= -value ? 1 : 0, 1);
+        if (value >= 0)
+            return (value, target);
+        int neededStars = -value;
+        return (BossRecord.StarsOf(target) >= neededStars ? 1 : 0, 1);
     }
 
-    public static bool CanClaim(int achievement) =>
-        !IsComplete(achievement) && ProgressOf(achievement) is var (done, of) && done >= of;
+    public static bool CanClaim(int achievement)
+    {
+        if (IsComplete(achievement))
+            return false;
+        (int done, int target) = ProgressOf(achievement);
+        return done >= target;
+    }
 
     /// <summary>Number of achievements with a step to claim.</summary>
     public static int ClaimableCount => Enumerable.Range(0, Table.list.Count).Count(CanClaim);
@@ -101,7 +109,11 @@ public static partial class AchievementManager
         Table.crystals[Math.Min(Steps - 1, StepsClaimed(achievement))] + BonusOfVip(ItemManager.vip);
 
     /// <summary>Returns the extra crystals that VIP players get for every step.</summary>
-    public static int BonusOfVip(int vip) => vip >= 6 ? 1 : 0;
+    public static int BonusOfVip(int vip)
+    {
+        const int FirstLevelWithBonus = 6;
+        return vip >= FirstLevelWithBonus ? 1 : 0;
+    }
 
     /// <summary>Claims the next step. Returns null if it is not reached.</summary>
     public static RewardList? Claim(int achievement)
@@ -128,14 +140,18 @@ public static partial class AchievementManager
     /// </param>
     public static void PayBeforeLoss(int points)
     {
+        // Numbers of the achievements.
         const int WinsInARow = 18;
         const int MatchLevel = 24;
-        bool closesLevel = MatchLevels.Of(points) < MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT));
-        foreach (int achievement in closesLevel ? [WinsInARow, MatchLevel] : new[] { WinsInARow })
-        {
-            while (Claim(achievement) is { } rewards)
-                UnclaimedRewards.Add(rewards);
-        }
+        ClaimAllSteps(WinsInARow);
+        if (MatchLevels.Of(points) < MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT)))
+            ClaimAllSteps(MatchLevel);
+    }
+
+    static void ClaimAllSteps(int achievement)
+    {
+        while (Claim(achievement) is { } rewards)
+            UnclaimedRewards.Add(rewards);
     }
 
     static int CountThreeStars() =>
@@ -156,9 +172,9 @@ public static partial class AchievementManager
     /// </summary>
     static int CountExpertItems()
     {
-        const int Experts = 30;
-        const int StepsOfAll = 3;
-        int rarity = Math.Clamp(StepsClaimed(Experts) - StepsOfAll + 1, 0, (int)ExpertItemRarity.Mythical);
+        const int Achievement = 30;
+        const int StepsForAll = 3;
+        int rarity = Math.Clamp(StepsClaimed(Achievement) - StepsForAll + 1, 0, (int)ExpertItemRarity.Mythical);
         return Inventory.listItem.Count(item => item.type >= rarity);
     }
 }

@@ -76,11 +76,11 @@ static class BattleCounts
     {
         if (battle is { miniBossMode: true, bossMedal: > 0 })
             return;
+        if (battle.isEvent || battle.isCampaign || battle.bossCampaign || battle.bossRush)
+            return;
         int boss = BossNumberOf(battle);
-        if (
-            battle is not { isEvent: false, isCampaign: false, bossCampaign: false, bossRush: false }
-            || (!battle.isUniverseX && boss == battle.cacheBoss)
-        )
+        bool isAlreadyCounted = boss == battle.cacheBoss && !battle.isUniverseX;
+        if (isAlreadyCounted)
             return;
         GrantMedals(boss, battle.bossDifficult);
         battle.cacheBoss = boss;

@@ -6,21 +6,26 @@ namespace Vantorix.Game;
 /// </summary>
 public static class SpecialMatches
 {
-    /// <summary>
-    /// Seconds between two requests: before the server has sent a schedule, and once that schedule has run out.
-    /// </summary>
+    /// <summary>Seconds between two requests until the server has sent a schedule.</summary>
     const double Pause = 60;
+
+    /// <summary>Seconds between two requests once the known schedule has run out.</summary>
     const double Soon = 2;
 
     /// <summary>
     /// Whether matches with random ships were open at the last answer, and when that changes. Null before the first
     /// answer.
     /// </summary>
-    static (bool Was, DateTime Until)? schedule;
+    static (bool WasOpen, DateTime Until)? schedule;
     static double lastQuestion = double.NegativeInfinity;
 
     static SpecialMatches() =>
-        World.OnReset(static () => (schedule, lastQuestion, IsKnown) = (null, double.NegativeInfinity, false));
+        World.OnReset(static () =>
+        {
+            schedule = null;
+            lastQuestion = double.NegativeInfinity;
+            IsKnown = false;
+        });
 
     /// <summary>Whether the server has answered.</summary>
     public static bool IsKnown { get; private set; }
@@ -28,15 +33,25 @@ public static class SpecialMatches
     /// <summary>
     /// Whether matches with random ships are open. This follows the clock, so it also changes without a new answer.
     /// </summary>
-    public static bool AreRandomShipsOpen => schedule is (var was, _) && was == Left > TimeSpan.Zero;
+    public static bool AreRandomShipsOpen
+    {
+        get
+        {
+            if (schedule is not { } known)
+                return false;
+            bool hasChangedSince = Left <= TimeSpan.Zero;
+            return hasChangedSince ? !known.WasOpen : known.WasOpen;
+        }
+    }
 
     /// <summary>Time until matches with random ships open or close.</summary>
-    public static TimeSpan Left => schedule is (_, var until) ? until - TrustedTime.Instance.UtcNow : TimeSpan.Zero;
+    public static TimeSpan Left => schedule is { } known ? known.Until - TrustedTime.Instance.UtcNow : TimeSpan.Zero;
 
     /// <summary>Requests the schedule again once the known one has run out.</summary>
     public static void Refresh()
     {
-        if (Left > TimeSpan.Zero || Time.UnscaledNow < lastQuestion + (schedule == null ? Pause : Soon))
+        double pause = schedule == null ? Pause : Soon;
+        if (Left > TimeSpan.Zero || Time.UnscaledNow < lastQuestion + pause)
             return;
         lastQuestion = Time.UnscaledNow;
         GameRequests.mPvPSetting.Request(
@@ -51,10 +66,9 @@ public static class SpecialMatches
     internal static void ApplySchedule(PvPRandomSetting random)
     {
         IsKnown = true;
-        if (random.enable)
-            schedule = (
-                random.ontime,
-                TrustedTime.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs)
-            );
+        if (!random.enable)
+            return;
+        long timeLeft = random.ontime ? random.tillEndMs : random.tillNextMs;
+        schedule = (random.ontime, TrustedTime.Instance.UtcNow.AddMilliseconds(timeLeft));
     }
 }

@@ -31,7 +31,15 @@ public static class DailyTrack
 
     public static int Day => GameCalendar.Today;
 
-    public static TimeSpan Left => TrustedTime.Instance.Now is var now ? now.Date.AddDays(1) - now : default;
+    /// <summary>Time until the next day begins.</summary>
+    public static TimeSpan Left
+    {
+        get
+        {
+            DateTime now = TrustedTime.Instance.Now;
+            return now.Date.AddDays(1) - now;
+        }
+    }
 
     public static int Points
     {
@@ -56,14 +64,15 @@ public static class DailyTrack
         Array.FindLastIndex(Steps, static step => ItemManager.combatPower >= step.Power);
 
     /// <summary>Returns the rewards of a step, including those that holidays and events add.</summary>
-    public static Prize[] PrizesOf(int step) =>
-        [
-            Steps[step].Prize,
-            .. step == GiftBoxStep && GiftBoxes.IsRunning ? [new(TypeRewardAll.EASTER_EGG, 1)] : (Prize[])[],
-            .. ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION)
-                ? [new(TypeRewardAll.EVENT_COIN_PVP, Steps[step].Coins)]
-                : (Prize[])[],
-        ];
+    public static Prize[] PrizesOf(int step)
+    {
+        List<Prize> prizes = [Steps[step].Prize];
+        if (step == GiftBoxStep && GiftBoxes.IsRunning)
+            prizes.Add(new(TypeRewardAll.EASTER_EGG, 1));
+        if (ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))
+            prizes.Add(new(TypeRewardAll.EVENT_COIN_PVP, Steps[step].Coins));
+        return [.. prizes];
+    }
 
     public static bool IsOpen(int step) => ItemManager.combatPower >= Steps[step].Power;
 
@@ -76,10 +85,11 @@ public static class DailyTrack
     /// <summary>If a new day has begun, pays the unclaimed rewards of the last one and starts over.</summary>
     internal static void BeginDay()
     {
-        int last = DecodeData.Get(DayKey);
-        if (last == Day || last != 0 && !GameCalendar.HasNewPeriodStarted(DayKey, last, Day))
+        int lastDay = DecodeData.Get(DayKey);
+        bool isFirstDay = lastDay == 0;
+        if (lastDay == Day || (!isFirstDay && !GameCalendar.HasNewPeriodStarted(DayKey, lastDay, Day)))
             return;
-        if (last != 0)
+        if (!isFirstDay)
         {
             PayReached();
             UnclaimedRewards.Add(ClaimFirstMatchTicket());
@@ -92,15 +102,16 @@ public static class DailyTrack
             ItemManager.SetClaimPvPToday(step, 0);
     }
 
-    /// <param name="left">
+    /// <summary>Pays the unclaimed rewards of all steps that the player has reached.</summary>
+    /// <param name="pointsLeft">
     /// Steps up to this number of points are skipped: they stay reached, so the player can still claim them.
     /// </param>
-    static void PayReached(int left = 0)
+    static void PayReached(int pointsLeft = 0)
     {
         for (int step = 0; step < Steps.Length; step++)
         {
             if (
-                Steps[step].Points > left
+                Steps[step].Points > pointsLeft
                 && ItemManager.GetTodayPvPPoint() >= Steps[step].Points
                 && IsOpen(step)
                 && !IsClaimed(step)
@@ -136,11 +147,8 @@ public static class DailyTrack
     static RewardList Pay(int step)
     {
         ItemManager.SetClaimPvPToday(step, 1);
-        RewardList rewards = new RewardList().Grant(
-            Steps[step].Prize.Id,
-            Steps[step].Prize.Amount,
-            TransactionSource.TodayPvP
-        );
+        Prize prize = Steps[step].Prize;
+        RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.TodayPvP);
         if (step == GiftBoxStep)
             GiftBoxes.AddTo(rewards, TransactionSource.TodayPvP);
         if (ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))

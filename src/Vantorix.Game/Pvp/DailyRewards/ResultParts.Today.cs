@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
-    /// <summary>The arena has rewards of its own.</summary>
+    /// <summary>Not shown after arena matches, because the arena has rewards of its own.</summary>
     public static readonly ResultPart Today = new("UI/ResultToday", 12)
     {
         IsWanted = static match => match.Gain is { Worth.MovesPoints: true } && match.Terms.kind != PVPType.PVPArena,

@@ -30,8 +30,9 @@ public sealed class TodayStrip : Component
     void Show()
     {
         int next = DailyTrack.Next;
-        int to = DailyTrack.Steps[next].Points;
-        bar.Show(DailyTrack.Points / (float)to, $"{Number(DailyTrack.Points)} / {Number(to)}", "green");
+        int points = DailyTrack.Points;
+        int target = DailyTrack.Steps[next].Points;
+        bar.Show(points / (float)target, $"{Number(points)} / {Number(target)}", "green");
         prize.Show(DailyTrack.Steps[next].Prize, isLocked: !DailyTrack.IsOpen(next));
         dot.SetActive(DailyTrack.ClaimableCount > 0);
         for (int i = 0; i < friends.Length; i++)
@@ -48,10 +49,12 @@ public sealed class TodayStrip : Component
         {
             if (!this.IsAlive())
                 return;
-            txtPlace.Value = reply.rankD == 0 ? "" : Localize("today_place", Number(reply.rankD));
-            if (place > 0 && reply.rankD != place)
+            int rank = reply.rankD;
+            txtPlace.Value = rank == 0 ? "" : Localize("today_place", Number(rank));
+            if (place > 0 && rank != place)
             {
-                txtPlace.Color = reply.rankD > 0 && reply.rankD < place ? Better : Worse;
+                bool hasRisen = rank > 0 && rank < place;
+                txtPlace.Color = hasRisen ? Better : Worse;
                 txtPlace.Transform.LocalScale = new Vector2(1.3f);
                 txtPlace.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
             }
@@ -59,7 +62,7 @@ public sealed class TodayStrip : Component
             {
                 txtPlace.Color = Plain;
             }
-            place = reply.rankD;
+            place = rank;
         });
 
     public void ClickToday()

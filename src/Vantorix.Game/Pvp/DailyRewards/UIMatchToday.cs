@@ -5,6 +5,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
 {
     const float RankRequestInterval = 8;
     const float RoomForFirst = 44;
+    const int MaxFriends = 5;
 
     public TaskList steps = null!;
     public Text txtTime = null!;
@@ -21,11 +22,12 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
     public void Show()
     {
         Refresh();
-        txtPlace.Value = txtAhead.Value = "";
+        txtPlace.Value = "";
+        txtAhead.Value = "";
         txtPower.Value = Number(ItemManager.combatPower);
-        bool isFirst = ItemManager.GetFirstPvPMatch() == 0;
-        txtFirst.GameObject.SetActive(isFirst);
-        if (isFirst)
+        bool isFirstMatchOpen = ItemManager.GetFirstPvPMatch() == 0;
+        txtFirst.GameObject.SetActive(isFirstMatchOpen);
+        if (isFirstMatchOpen)
             steps.Get<UIRect>()!.SizeDelta -= new Vector2(0, RoomForFirst);
         InvokeRepeating(nameof(RequestRank), 0, RankRequestInterval, unscaled: true);
         Show(null, true, null);
@@ -34,28 +36,34 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
     void Refresh()
     {
         day = DailyTrack.Day;
-        steps.Fill(
-            DailyTrack.Steps.Select(
-                (step, i) =>
-                    new TaskEntry(
-                        DailyTrack.IsOpen(i)
-                            ? Localize("today_step", Number(step.Points))
-                            : Localize("match_needs_power", Number(step.Power)),
-                        DailyTrack.Points,
-                        step.Points,
-                        DailyTrack.IsClaimed(i) ? TaskState.Done
-                            : DailyTrack.CanClaim(i) ? TaskState.Reached
-                            : DailyTrack.IsOpen(i) ? TaskState.Open
-                            : TaskState.Locked,
-                        DailyTrack.PrizesOf(i),
-                        DailyTrack.CanClaim(i) ? () => Claim(i) : null
-                    )
-            ),
-            isSorted: false
+        steps.Fill(DailyTrack.Steps.Select(EntryOf), isSorted: false);
+        UserDataSocket[] onlineFriends = [.. DataStorage.listUserOnline.Take(MaxFriends)];
+        txtFriends.Value = onlineFriends.Length == 0 ? Localize("today_no_friends") : "";
+        faces.Fill(friends, "UI/FriendFace", onlineFriends, static (face, friend, _) => face.Show(friend));
+    }
+
+    TaskEntry EntryOf(DailyTrackStep step, int index)
+    {
+        string title = DailyTrack.IsOpen(index)
+            ? Localize("today_step", Number(step.Points))
+            : Localize("match_needs_power", Number(step.Power));
+        return new TaskEntry(
+            title,
+            DailyTrack.Points,
+            step.Points,
+            StateOf(index),
+            DailyTrack.PrizesOf(index),
+            DailyTrack.CanClaim(index) ? () => Claim(index) : null
         );
-        UserDataSocket[] here = [.. DataStorage.listUserOnline.Take(5)];
-        txtFriends.Value = here.Length == 0 ? Localize("today_no_friends") : "";
-        faces.Fill(friends, "UI/FriendFace", here, static (face, friend, _) => face.Show(friend));
+    }
+
+    static TaskState StateOf(int step)
+    {
+        if (DailyTrack.IsClaimed(step))
+            return TaskState.Done;
+        if (DailyTrack.CanClaim(step))
+            return TaskState.Reached;
+        return DailyTrack.IsOpen(step) ? TaskState.Open : TaskState.Locked;
     }
 
     void Claim(int step)

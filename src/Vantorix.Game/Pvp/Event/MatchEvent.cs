@@ -68,13 +68,19 @@ static class MatchEvent
     /// <summary>Counts the beaten opponents after a win.</summary>
     public static void CountWin(MatchForm form, int opponents)
     {
-        if (IsRunning)
-            Modes[
-                form.Team > 1 ? 1
-                : form.Seats > 2 ? 2
-                : 0
-            ]
-                .Count(opponents);
+        if (!IsRunning)
+            return;
+        // Indices in Modes.
+        const int Duel = 0;
+        const int Teams = 1;
+        const int Four = 2;
+        int mode = form switch
+        {
+            { Team: > 1 } => Teams,
+            { Seats: > 2 } => Four,
+            _ => Duel,
+        };
+        Modes[mode].Count(opponents);
     }
 
     public static int RewardOf(int quest) => Rewards[quest];
@@ -92,11 +98,15 @@ static class MatchEvent
     /// Whether a red dot reminds the player to spend coins. Only on the last day, because the coins expire with the
     /// event, and until then the player may be saving them.
     /// </summary>
-    public static bool HasCoinsToSpend =>
-        MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION) is var left
-        && left > TimeSpan.Zero
-        && left < TimeSpan.FromDays(1)
-        && Enumerable.Range(0, Offers.Length).Any(CanBuy);
+    public static bool HasCoinsToSpend
+    {
+        get
+        {
+            TimeSpan left = MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION);
+            bool isLastDay = left > TimeSpan.Zero && left < TimeSpan.FromDays(1);
+            return isLastDay && Enumerable.Range(0, Offers.Length).Any(CanBuy);
+        }
+    }
 
     public static bool HasNews => HasClaims || HasCoinsToSpend;
 
@@ -137,12 +147,15 @@ static class MatchEvent
     /// Time until the next free reward. If the clock was set back, the stored time would be too far away, so it is
     /// ignored.
     /// </summary>
-    public static TimeSpan VideoCooldown =>
-        ItemManager.ReadTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now) - Now is var left
-        && left > TimeSpan.Zero
-        && left.TotalSeconds <= SecondsBetweenVideos
-            ? left
-            : TimeSpan.Zero;
+    public static TimeSpan VideoCooldown
+    {
+        get
+        {
+            TimeSpan left = ItemManager.ReadTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now) - Now;
+            bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos;
+            return isValid ? left : TimeSpan.Zero;
+        }
+    }
 
     public static bool HasVideo => VideosLeft > 0 && VideoCooldown == TimeSpan.Zero;
 
@@ -152,6 +165,7 @@ static class MatchEvent
         new(TypeRewardAll.ENERGY, VideoEnergy),
     ];
 
+    /// <summary>Grants the free reward, unless there is none at the moment.</summary>
     public static IEnumerator AfterVideo(Action<RewardList> done)
     {
         yield return null;

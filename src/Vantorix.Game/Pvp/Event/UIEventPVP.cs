@@ -72,23 +72,29 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         }
         tabs[0].notice.SetActive(MatchEvent.HasClaims);
         tabs[1].notice.SetActive(MatchEvent.HasCoinsToSpend);
-        tabs[2].notice.SetActive(MatchEvent.HasVideo);
-        MatchEventMode shown = MatchEvent.Modes[mode];
-        quests.Fill(
-            shown.Targets.Select(
-                (target, i) =>
-                    new TaskEntry(
-                        Localize("champion_beat", target),
-                        shown.Beaten(),
-                        target,
-                        MatchEvent.IsClaimed(mode, i) ? TaskState.Done
-                            : MatchEvent.CanClaim(mode, i) ? TaskState.Reached
-                            : TaskState.Open,
-                        [new(TypeRewardAll.EVENT_COIN_PVP, MatchEvent.RewardOf(i))],
-                        MatchEvent.CanClaim(mode, i) ? () => ShowRewards(MatchEvent.Claim(mode, i)) : OpenMatchHub
-                    )
-            )
+        tabs[ShopPage].notice.SetActive(MatchEvent.HasVideo);
+        quests.Fill(MatchEvent.Modes[mode].Targets.Select(QuestEntry));
+        ShowOffers();
+        ShowShop();
+    }
+
+    TaskEntry QuestEntry(int target, int quest)
+    {
+        bool canClaim = MatchEvent.CanClaim(mode, quest);
+        TaskState state = canClaim ? TaskState.Reached : TaskState.Open;
+        if (MatchEvent.IsClaimed(mode, quest))
+            state = TaskState.Done;
+        return new TaskEntry(
+            Localize("champion_beat", target),
+            MatchEvent.Modes[mode].Beaten(),
+            target,
+            state,
+            [new(TypeRewardAll.EVENT_COIN_PVP, MatchEvent.RewardOf(quest))],
+            canClaim ? () => ShowRewards(MatchEvent.Claim(mode, quest)) : OpenMatchHub
         );
+    }
+
+    void ShowOffers() =>
         offers.Fill([
             .. MatchEvent.Offers.Select(
                 (offer, i) =>
@@ -103,63 +109,63 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
                     }
             ),
         ]);
-        ShowShop();
-    }
 
     void ShowShop()
     {
         lastWait = VideoButtonText;
-        shop.Fill(
-            [
-                new TaskEntry(
-                    Localize("event_left_today", MatchEvent.VideosLeft),
-                    0,
-                    0,
-                    MatchEvent.VideosLeft == 0 ? TaskState.Done
-                        : MatchEvent.HasVideo ? TaskState.Open
-                        : TaskState.Locked,
-                    MatchEvent.VideoPrizes,
-                    () =>
-                    {
-                        if (MatchEvent.HasVideo)
-                            FreeGifts.Give(MatchEvent.AfterVideo(ShowRewards), PlacementName.MiniEventPVP);
-                    }
-                )
-                {
-                    ButtonText = lastWait,
-                },
-                .. MatchEvent.Packs.Select(sku => new TaskEntry(
-                    Localize("item_EVENT_COIN_PVP"),
-                    0,
-                    0,
-                    TaskState.Open,
-                    [
-                        .. Packs
-                            .Find(IapStatus.PvPEvent, ProductCatalog.Find(sku)!.Pack)
-                            .Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount)),
-                    ],
-                    () =>
-                        MiniEvents.SellIfRunning(
-                            MiniEvent.PVP_CHAMPION,
-                            this,
-                            () =>
-                                InAppManager.Buy(
-                                    sku,
-                                    _ =>
-                                    {
-                                        if (this.IsAlive())
-                                            Refresh();
-                                    }
-                                )
-                        )
-                )
-                {
-                    Product = InAppManager.GetProduct(sku),
-                }),
-            ],
-            isSorted: false
-        );
+        shop.Fill([VideoEntry(), .. MatchEvent.Packs.Select(PackEntry)], isSorted: false);
     }
+
+    /// <summary>The free reward.</summary>
+    TaskEntry VideoEntry()
+    {
+        TaskState state = MatchEvent.HasVideo ? TaskState.Open : TaskState.Locked;
+        if (MatchEvent.VideosLeft == 0)
+            state = TaskState.Done;
+        return new TaskEntry(
+            Localize("event_left_today", MatchEvent.VideosLeft),
+            0,
+            0,
+            state,
+            MatchEvent.VideoPrizes,
+            ClaimVideo
+        )
+        {
+            ButtonText = lastWait,
+        };
+    }
+
+    void ClaimVideo()
+    {
+        if (MatchEvent.HasVideo)
+            FreeGifts.Give(MatchEvent.AfterVideo(ShowRewards), PlacementName.MiniEventPVP);
+    }
+
+    TaskEntry PackEntry(string sku)
+    {
+        PackGoods pack = Packs.Find(IapStatus.PvPEvent, ProductCatalog.Find(sku)!.Pack);
+        return new TaskEntry(
+            Localize("item_EVENT_COIN_PVP"),
+            0,
+            0,
+            TaskState.Open,
+            [.. pack.Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))],
+            () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => BuyPack(sku))
+        )
+        {
+            Product = InAppManager.GetProduct(sku),
+        };
+    }
+
+    void BuyPack(string sku) =>
+        InAppManager.Buy(
+            sku,
+            _ =>
+            {
+                if (this.IsAlive())
+                    Refresh();
+            }
+        );
 
     static string VideoButtonText =>
         MatchEvent.VideoCooldown > TimeSpan.Zero ? EventTime.Text(MatchEvent.VideoCooldown) : Localize("event_watch");
@@ -202,7 +208,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         string time = MiniEvents.TimeLeftText(MiniEvent.PVP_CHAMPION);
         if (txtTime.Value != time)
             txtTime.Value = time;
-        if (page == 2 && VideoButtonText != lastWait)
+        if (page == ShopPage && VideoButtonText != lastWait)
             ShowShop();
     }
 }

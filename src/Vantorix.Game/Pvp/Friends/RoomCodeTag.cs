@@ -9,10 +9,13 @@ public sealed class RoomCodeTag : Component
     const int MaxCodeLength = 8;
 
     /// <summary>
-    /// Vertical positions of the prize: with and without a code above it. The remaining time is shown below both.
+    /// Vertical position of the first line below the code: the prize, or the remaining time if there is no prize.
     /// </summary>
     const float Below = -126;
+
+    /// <summary>Vertical position of the prize if there is no code.</summary>
     const float Above = 62;
+
     const float Line = 44;
 
     public GameObject panel = null!;
@@ -33,17 +36,18 @@ public sealed class RoomCodeTag : Component
     protected override void Update()
     {
         string code = Code;
-        panel.SetActive(code != "");
-        txtPrize.Rect.AnchoredPosition = new(0, code != "" ? Below : Above);
+        bool hasCode = code != "";
+        panel.SetActive(hasCode);
+        txtPrize.Rect.AnchoredPosition = new(0, hasCode ? Below : Above);
         if (MatchFlow.Current?.Terms is { } terms && terms != shown)
         {
             shown = terms;
-            txtPrize.Value = BetWinnings.TermsForPlayer(terms).bet == 0 ? "" : MatchOffer.PrizeText(terms);
+            bool hasBet = BetWinnings.TermsForPlayer(terms).bet != 0;
+            txtPrize.Value = hasBet ? MatchOffer.PrizeText(terms) : "";
         }
         txtLeft.Rect.AnchoredPosition = new(0, txtPrize.Value != "" ? Below - Line : Below);
-        string about = MatchFlow.Current is { Terms.Form.Seats: > 2, Seats.Count: > 1 }
-            ? "room_fills"
-            : "room_code_about";
+        bool isFilling = MatchFlow.Current is { Terms.Form.Seats: > 2, Seats.Count: > 1 };
+        string about = isFilling ? "room_fills" : "room_code_about";
         if (txtAbout.Key != about)
             txtAbout.Key = about;
         if (txtCode.Value != code)

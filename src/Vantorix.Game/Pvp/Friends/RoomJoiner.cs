@@ -10,10 +10,10 @@ public static class RoomJoiner
 
     static RoomJoiner() => World.OnReset(static () => asking?.Dispose());
 
-    /// <param name="refused">Called if the typed code leads to no room.</param>
-    public static void Join(string typed, Action? refused = null)
+    /// <param name="refused">Called if the code leads to no room.</param>
+    public static void Join(string typedCode, Action? refused = null)
     {
-        if (RoomCodes.Read(typed) is not { } code)
+        if (RoomCodes.Read(typedCode) is not { } code)
         {
             ShowRefusal(RoomRefusal.Unknown);
             refused?.Invoke();
@@ -27,24 +27,25 @@ public static class RoomJoiner
         UIWaiting.Instance.Show();
         asking?.Dispose();
         RoomLink link = asking = new();
-        void Answer(Action then)
+        // Ignores the response if another room has been looked up in the meantime.
+        void Finish(Action next)
         {
             if (asking != link)
                 return;
-            (asking, _) = (null, link);
+            asking = null;
             link.Dispose();
-            UIWaiting.Instance.Hide(then);
+            UIWaiting.Instance.Hide(next);
         }
-        link.RoomFound.Add(seen => Answer(() => ConfirmJoin(code, seen.Terms, seen.Host)));
+        link.RoomFound.Add(room => Finish(() => ConfirmJoin(code, room.Terms, room.Host)));
         link.Refused.Add(() =>
-            Answer(() =>
+            Finish(() =>
             {
                 ShowRefusal(link.Refusal);
                 refused?.Invoke();
             })
         );
         link.ConnectionLost.Add(() =>
-            Answer(static () => ToastManager.instance.Show(Localize("txt_msg_server_error")))
+            Finish(static () => ToastManager.instance.Show(Localize("txt_msg_server_error")))
         );
         link.LookUp(code);
     }
@@ -53,14 +54,15 @@ public static class RoomJoiner
     /// Returns why this player cannot join, or an empty string. In the super league all ships are equally strong, so
     /// only team matches require combat power, as a sign of experience.
     /// </summary>
-    internal static string MissingFor(MatchTerms terms, MatchCard? host) =>
-        terms.kind == PVPType.PvP1vs1Chat
-        && host != null
-        && Math.Abs(host.power - ItemManager.combatPower) > MaxPowerGap
-            ? Localize("room_unlike")
-        : terms is { IsSuper: true, Form.Team: > 1 } && ItemManager.combatPower < MatchLeague.SuperPower
-            ? Localize("match_needs_power", Number(MatchLeague.SuperPower))
-        : "";
+    internal static string MissingFor(MatchTerms terms, MatchCard? host)
+    {
+        int power = ItemManager.combatPower;
+        if (terms.kind == PVPType.PvP1vs1Chat && host != null && Math.Abs(host.power - power) > MaxPowerGap)
+            return Localize("room_unlike");
+        if (terms is { IsSuper: true, Form.Team: > 1 } && power < MatchLeague.SuperPower)
+            return Localize("match_needs_power", Number(MatchLeague.SuperPower));
+        return "";
+    }
 
     static void ConfirmJoin(string code, MatchTerms terms, MatchCard? host)
     {
@@ -82,5 +84,5 @@ public static class RoomJoiner
 
     static void Enter(string code) => PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(code));
 
-    public static void ShowRefusal(RoomRefusal why) => ToastManager.instance.Show(Localize("room_" + why));
+    public static void ShowRefusal(RoomRefusal reason) => ToastManager.instance.Show(Localize("room_" + reason));
 }

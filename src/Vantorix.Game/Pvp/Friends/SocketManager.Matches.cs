@@ -70,7 +70,10 @@ public sealed partial class SocketManager
     {
         // Declining one player must not cancel a match that is being arranged with another.
         if (oID == partner)
-            partner = acceptedName = "";
+        {
+            partner = "";
+            acceptedName = "";
+        }
         EndChallenge(oID);
         Send(new(SocialDoor.DeclinePvP, oK: oID, r: isBusy ? SocialDoor.IsBusy : ""));
     }
@@ -82,7 +85,7 @@ public sealed partial class SocketManager
             DeclinePvP(oID);
     }
 
-    /// <summary>Friends may always send invitations.</summary>
+    /// <summary>Whether this player may invite now. Friends always may, strangers only after a pause.</summary>
     bool CheckReceivePvP(string userID) =>
         DataStorage.IsOnline(userID) || Time.UnscaledNow - lastReceiveInvitePvP > InvitePauseSeconds;
 
@@ -102,11 +105,13 @@ public sealed partial class SocketManager
     {
         EndChallenge(data.oK);
         if (data.oK != partner)
+        {
             // The invitation was accepted on the player's other device.
             eventInvitationOver.Raise(new(SocialDoor.InvitationOver, data.oK, InvitationEnd.Withdrawn));
-        else
-            acceptedName = "";
-        if (data.oK != partner || !CanEnterMatch)
+            return;
+        }
+        acceptedName = "";
+        if (!CanEnterMatch)
             return;
         partner = "";
         PopupManager.Instance.HideAllPopup(() =>
@@ -123,7 +128,8 @@ public sealed partial class SocketManager
         {
             if (acceptedName != "")
                 ToastManager.instance.ShowInTurn(Localize("duel_Gone", acceptedName));
-            partner = acceptedName = "";
+            partner = "";
+            acceptedName = "";
         }
         // After a withdrawn invitation strangers may ask again, because the sender may only want to change the bet.
         else if (data.why is InvitationEnd.Declined or InvitationEnd.Late)

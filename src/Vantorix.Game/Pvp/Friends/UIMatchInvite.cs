@@ -29,17 +29,18 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         }
         UIMatchInvite popup = Instance;
         // Players who have not entered a name yet are shown with a generic one.
-        popup.user = user = user with { n = user.n is "" or "---" ? Localize(LocalizationKey.title_player) : user.n };
-        popup.Show(Avatars.Picture(user.a), user.n, terms);
+        string name = user.n is "" or "---" ? Localize(LocalizationKey.title_player) : user.n;
+        popup.user = user with { n = name };
+        popup.Show(Avatars.Picture(user.a), name, terms);
     }
 
     /// <summary>Opens the popup for an invitation in a public chat, which anybody there can accept.</summary>
-    public static void Show(PublicChat talk)
+    public static void Show(PublicChat chat)
     {
         UIMatchInvite popup = Instance;
         popup.user = Everybody;
-        popup.talk = talk;
-        bool isClan = talk == PublicChat.Clan;
+        popup.talk = chat;
+        bool isClan = chat == PublicChat.Clan;
         popup.Show(
             Sprite.Load(isClan ? "icons/clan" : "icons/planet"),
             isClan ? OwnClan.Name : Localize("chat_tab_world")
@@ -50,7 +51,8 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     {
         face.Sprite = picture;
         txtName.Value = Text.Escape(name);
-        picker.Show(MatchOffer.ForInvited(user == Everybody ? PVPType.PvP1vs1Chat : PVPType.PvPSocketInvite), terms);
+        PVPType kind = user == Everybody ? PVPType.PvP1vs1Chat : PVPType.PvPSocketInvite;
+        picker.Show(MatchOffer.ForInvited(kind), terms);
         ShowWaitUntil(null);
         Show(null, true, null);
     }
@@ -84,18 +86,19 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
             return;
         double left = end - Time.UnscaledNow;
         txtWait.Value = Localize("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
+        const double SecondsOverdue = 2;
         // Normally the server reports this, but the connection may be lost.
-        if (left < -2)
+        if (left < -SecondsOverdue)
             OnInvitationEnded(new(0, user.k, InvitationEnd.Late));
     }
 
-    void OnInvitationEnded(InvitationOver told)
+    void OnInvitationEnded(InvitationOver data)
     {
-        if (until == null || told.oK != user.k)
+        if (until == null || data.oK != user.k)
             return;
         ShowWaitUntil(null);
-        if (told.why != InvitationEnd.Withdrawn)
-            ToastManager.instance.ShowInTurn(Localize("duel_" + told.why, Text.Escape(user.n)));
+        if (data.why != InvitationEnd.Withdrawn)
+            ToastManager.instance.ShowInTurn(Localize("duel_" + data.why, Text.Escape(user.n)));
     }
 
     public void ClickInvite()

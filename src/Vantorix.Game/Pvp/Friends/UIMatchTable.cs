@@ -19,6 +19,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     const float RoomForFriends = 164;
 
     const int MaxFriends = 5;
+    const int FriendsTab = 1;
 
     public List<HangarTab> who = [];
     public List<HangarTab> tabs = [];
@@ -51,8 +52,8 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     {
         for (int i = 0; i < who.Count; i++)
         {
-            bool friend = i == 1;
-            who[i].button.OnClick.Set(() => Choose(form, friend));
+            bool forFriend = i == FriendsTab;
+            who[i].button.OnClick.Set(() => Choose(form, forFriend));
         }
         for (int i = 0; i < tabs.Count; i++)
         {
@@ -94,7 +95,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     void Refresh()
     {
         for (int i = 0; i < who.Count; i++)
-            who[i].Show(i == (isFriend ? 1 : 0));
+            who[i].Show(isFriend == (i == FriendsTab));
         for (int i = 0; i < tabs.Count; i++)
         {
             tabs[i].Show(i == form);
@@ -104,10 +105,10 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         // Friends can be invited directly to a match of two. For four players, the code is shared instead.
         bool hasFriends = isFriend && form == 0;
         friends.SetActive(hasFriends);
-        frame.SizeDelta = frame.SizeDelta with
-        {
-            Y = (isFriend ? HeightForFriends : HeightForSearch) + (hasFriends ? RoomForFriends : 0),
-        };
+        float height = isFriend ? HeightForFriends : HeightForSearch;
+        if (hasFriends)
+            height += RoomForFriends;
+        frame.SizeDelta = frame.SizeDelta with { Y = height };
         txtGo.Key = isFriend ? "table_open" : "table_fly";
         picker.Show(MatchOffer.Of(MatchOffer.Forms[form], isFriend));
         ShowFriends();
@@ -118,11 +119,12 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     {
         UserDataSocket[] free = [.. DataStorage.followed.Where(PlayerStatus.IsFree).Take(MaxFriends)];
         shown.Fill(faces, "UI/FriendFace", free, (face, friend, _) => face.Show(friend, () => picker.Chosen.Terms));
-        txtFriends.Value =
-            free.Length > 0 ? Localize("match_friends_free")
-            : DataStorage.followed.Find(static friend => friend.ol) is { } busy
-                ? $"{RankingRow.NameOf(busy.n)} · {Localize("friends_fights")}"
-            : Localize("today_no_friends");
+        if (free.Length > 0)
+            txtFriends.Value = Localize("match_friends_free");
+        else if (DataStorage.followed.Find(static friend => friend.ol) is { } busy)
+            txtFriends.Value = $"{RankingRow.NameOf(busy.n)} · {Localize("friends_fights")}";
+        else
+            txtFriends.Value = Localize("today_no_friends");
         btnFind.SetActive(free.Length == 0 && HomeEntries.Friends.IsOpen);
     }
 

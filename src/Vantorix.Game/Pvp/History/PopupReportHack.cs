@@ -37,20 +37,25 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
     }
 
     /// <summary>Chat messages are private, so they are only sent along if the reason is insults.</summary>
-    SaidLine[] Talk =>
-        reasons[UserReportOthersRequest.Insults] == 0 || DataStorage.ChatWith(victim) is not { } chat
-            ? []
-            :
+    SaidLine[] Talk
+    {
+        get
+        {
+            if (reasons[UserReportOthersRequest.Insults] == 0 || DataStorage.ChatWith(victim) is not { } chat)
+                return [];
+            return
             [
                 .. chat
                     .Messages.TakeLast(UserReportOthersRequest.MostLines)
-                    .Select(static line => new SaidLine
+                    .Select(static message => new SaidLine
                     {
-                        by = line.fK,
-                        time = line.ti,
-                        text = line.t,
+                        by = message.fK,
+                        time = message.ti,
+                        text = message.t,
                     }),
             ];
+        }
+    }
 
     public void Select(int reason)
     {

@@ -23,20 +23,29 @@ public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
         PvPUserHistory record = match.Record;
         txtMode.Value = match.Mode;
         masterLeague.SetActive(record.pvpType.IsMaster());
-        txtWhen.Value =
-            $"{match.When}   {CountDownClock.FormatTime(0, record.playTime / 60, record.playTime % 60)[3..]}";
-        txtStake.Value =
-            record.place > 0 ? Localize("today_place", record.place)
-            : record.outcome == MatchOutcome.CalledOff ? Localize("match_called_off")
-            : record.bet > 0
-                ? Localize(record.betType == BetType.Crystal ? "history_crystals" : "history_gold", Number(record.bet))
-            : "";
+        // Without the hours.
+        string duration = CountDownClock.FormatTime(0, record.playTime / 60, record.playTime % 60)[3..];
+        txtWhen.Value = $"{match.When}   {duration}";
+        txtStake.Value = StakeTextOf(record);
         flyers.Fill(rows, "UI/HistoryFlyer", record.flyers, (row, flyer, _) => row.Show(flyer));
         frame.SizeDelta = frame.SizeDelta with { Y = Edges + RowHeight * Math.Max(1, record.flyers.Count) };
         Show(null, true, null);
     }
+
+    /// <summary>Returns the rank in a race, or the stake of a match, if there was one.</summary>
+    static string StakeTextOf(PvPUserHistory record)
+    {
+        if (record.place > 0)
+            return Localize("today_place", record.place);
+        if (record.outcome == MatchOutcome.CalledOff)
+            return Localize("match_called_off");
+        if (record.bet <= 0)
+            return "";
+        return Localize(record.betType == BetType.Crystal ? "history_crystals" : "history_gold", Number(record.bet));
+    }
 }
 
+/// <summary>A player in the details of a match.</summary>
 public sealed class DetailUserPvPHistory : Component
 {
     static readonly Color Own = Color.Hex("#FFE08A");
@@ -72,8 +81,9 @@ public sealed class DetailUserPvPHistory : Component
         txtPower.Value = flyer.power > 0 ? Number(flyer.power) : "";
         txtWave.Value = Localize("battle_wave_reached", flyer.wave);
         crown.SetActive(flyer.hasWon);
-        btnMatch.SetActive(!isOwn && flyer.id != "");
-        btnReport.SetActive(!isOwn && flyer.id != "");
+        bool isOtherUser = !isOwn && flyer.id != "";
+        btnMatch.SetActive(isOtherUser);
+        btnReport.SetActive(isOtherUser);
         this.OpenOnTap(flyer.id, MeetingPlace.Match);
     }
 

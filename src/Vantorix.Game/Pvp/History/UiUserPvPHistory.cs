@@ -63,9 +63,12 @@ public sealed record PlayedMatch(PvPUserHistory Record, string Player)
             PVPType.PVPSurvival or PVPType.PVPSurvival_Master => Localize("survival_title") + " 30",
             PVPType.PVPSurvival_1vs100 or PVPType.PVPSurvival_1vs100_Master => Localize("survival_title") + " 100",
             PVPType.PVPSurvival_Squad or PVPType.PVPSurvival_Squad_Master => Localize("survival_squads"),
-            _ => MatchForm.Of(Record.pvpType) is { Team: > 1 }
-                ? Localize("match_teams")
-                : Localize(MatchForm.Of(Record.pvpType).Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1"),
+            _ => MatchForm.Of(Record.pvpType) switch
+            {
+                { Team: > 1 } => Localize("match_teams"),
+                { Seats: > 2 } => Localize("txt_online_pvp1vs3"),
+                _ => Localize("txt_online_pvp1vs1"),
+            },
         };
 
     public TimeSpan Ago => TrustedTime.Instance.UtcNow - TrustedTime.DateOf(Record.timestamp);
@@ -106,23 +109,32 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<PlayedMatch>
         base.ConfigureCell(data, cellIndex);
         PvPUserHistory record = data.Record;
         MatchFlyer? rival = data.Rival;
-        int others = record.flyers.Count - 2;
         face.Sprite = Avatars.Picture(rival?.face ?? 1);
         masterLeague.SetActive(record.pvpType.IsMaster());
         // The record of a cancelled match contains no players.
-        bool isAgainst = !data.IsRace && rival != null;
-        txtName.Value = isAgainst ? RankingRow.NameOf(rival!.name) + (others > 0 ? $" +{others}" : "") : data.Mode;
+        bool hasRival = !data.IsRace && rival != null;
         string wave = Localize("battle_wave_reached", data.Own?.wave ?? 0);
-        txtMode.Value =
-            isAgainst ? data.Mode
-            : record.place > 0 ? wave
-            : "";
+        if (hasRival)
+        {
+            // Besides the player and the rival.
+            int others = record.flyers.Count - 2;
+            txtName.Value = RankingRow.NameOf(rival!.name) + (others > 0 ? $" +{others}" : "");
+            txtMode.Value = data.Mode;
+        }
+        else
+        {
+            txtName.Value = data.Mode;
+            txtMode.Value = record.place > 0 ? wave : "";
+        }
         txtWhen.Value = data.When;
-        txtWaves.Value =
-            record.place > 0 ? Localize("today_place", record.place)
-            : record.outcome == MatchOutcome.CalledOff ? Localize("match_called_off")
-            : isAgainst ? $"{data.TeamWavesOf(data.Own)} : {data.TeamWavesOf(rival)}"
-            : wave;
+        if (record.place > 0)
+            txtWaves.Value = Localize("today_place", record.place);
+        else if (record.outcome == MatchOutcome.CalledOff)
+            txtWaves.Value = Localize("match_called_off");
+        else if (hasRival)
+            txtWaves.Value = $"{data.TeamWavesOf(data.Own)} : {data.TeamWavesOf(rival)}";
+        else
+            txtWaves.Value = wave;
         Color colour = record.outcome switch
         {
             MatchOutcome.Won => Won,
@@ -132,10 +144,12 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<PlayedMatch>
         edge.Color = colour;
         txtWaves.Color = colour;
         txtChange.Value = record.change.ToString("+0;−0;0", System.Globalization.CultureInfo.InvariantCulture);
-        txtChange.Color =
-            record.change > 0 ? Won
-            : record.change < 0 ? Lost
-            : Off;
+        txtChange.Color = record.change switch
+        {
+            > 0 => Won,
+            < 0 => Lost,
+            _ => Off,
+        };
         stake.GameObject.SetActive(record.bet > 0);
         stake.Sprite = Sprite.Load(record.betType == BetType.Crystal ? "icons/crystal" : "icons/gold");
         txtStake.Value = record.bet > 0 ? Number(record.bet) : "";

@@ -11,32 +11,39 @@ public static partial class MatchEntries
     static MatchEntry[] Find()
     {
         List<MatchEntry> found = [];
-        foreach ((string name, MatchEntry way) in NamedRows.Of<MatchEntry>(typeof(MatchEntries)))
+        foreach ((string name, MatchEntry entry) in NamedRows.Of<MatchEntry>(typeof(MatchEntries)))
         {
-            way.Name = name;
-            found.Add(way);
+            entry.Name = name;
+            found.Add(entry);
         }
-        return [.. found.OrderBy(static way => way.Order).ThenBy(static way => way.Name, StringComparer.Ordinal)];
+        return
+        [
+            .. found.OrderBy(static entry => entry.Order).ThenBy(static entry => entry.Name, StringComparer.Ordinal),
+        ];
     }
 
     /// <summary>Returns errors in the entries, for the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
-        foreach (MatchEntry way in All)
+        foreach (MatchEntry entry in All)
         {
-            if (!Sprite.Exists(way.Picture))
-                yield return $"MatchEntries.{way.Name}: there is no sprite \"{way.Picture}\"";
-            if (way.Scene != "" && !Scenes.Exists(way.Scene))
-                yield return $"MatchEntries.{way.Name}: there is no scene \"{way.Scene}\"";
-            foreach (
-                string key in way.Place == MatchHubSlot.Foot ? [way.Text]
-                : way.Rules == "" ? [way.Text, way.About]
-                : (string[])[way.Text, way.About, way.Rules]
-            )
+            if (!Sprite.Exists(entry.Picture))
+                yield return $"MatchEntries.{entry.Name}: there is no sprite \"{entry.Picture}\"";
+            if (entry.Scene != "" && !Scenes.Exists(entry.Scene))
+                yield return $"MatchEntries.{entry.Name}: there is no scene \"{entry.Scene}\"";
+            foreach (string key in TextKeysOf(entry))
             {
                 if (Localize(key) == LocalizationManager.missingTextString)
-                    yield return $"MatchEntries.{way.Name}: there is no text \"{key}\"";
+                    yield return $"MatchEntries.{entry.Name}: there is no text \"{key}\"";
             }
         }
+    }
+
+    /// <summary>Returns the keys of all texts that an entry needs. Small buttons show only their name.</summary>
+    static string[] TextKeysOf(MatchEntry entry)
+    {
+        if (entry.Place == MatchHubSlot.Foot)
+            return [entry.Text];
+        return entry.Rules == "" ? [entry.Text, entry.About] : [entry.Text, entry.About, entry.Rules];
     }
 }

@@ -53,10 +53,15 @@ public sealed class MatchEntry(string text, string picture, MatchHubSlot place, 
     public Func<string>? Note { get; init; }
 
     /// <summary>What the player still needs; empty if the entry is open.</summary>
-    public string Missing =>
-        NeedsFirstMatch && !MatchGate.HasPlayed ? Localize("text_noti_play_pvp1_first")
-        : ItemManager.combatPower < Power ? Localize("match_needs_power", Number(Power))
-        : "";
+    public string Missing
+    {
+        get
+        {
+            if (NeedsFirstMatch && !MatchGate.HasPlayed)
+                return Localize("text_noti_play_pvp1_first");
+            return ItemManager.combatPower < Power ? Localize("match_needs_power", Number(Power)) : "";
+        }
+    }
 
     public void Go()
     {

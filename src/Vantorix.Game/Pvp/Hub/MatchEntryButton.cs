@@ -16,17 +16,17 @@ public sealed class MatchEntryButton : Component
 
     MatchEntry way = null!;
 
-    public static MatchEntryButton Create(MatchEntry way, string template, Transform parent)
+    public static MatchEntryButton Create(MatchEntry entry, string template, Transform parent)
     {
-        GameObject made = Templates.Create(template, parent: parent);
-        made.Name = way.Name;
-        MatchEntryButton button = made.Get<MatchEntryButton>()!;
-        button.way = way;
-        button.icon.Sprite = Sprite.Load(way.Picture);
-        button.words.Key = way.Text;
-        made.Get<Button>()!.OnClick.Set(way.Go);
-        button.help?.GameObject.SetActive(way.Rules != "");
-        button.help?.OnClick.Set(way.Explain);
+        GameObject tile = Templates.Create(template, parent: parent);
+        tile.Name = entry.Name;
+        tile.Get<Button>()!.OnClick.Set(entry.Go);
+        MatchEntryButton button = tile.Get<MatchEntryButton>()!;
+        button.way = entry;
+        button.icon.Sprite = Sprite.Load(entry.Picture);
+        button.words.Key = entry.Text;
+        button.help?.GameObject.SetActive(entry.Rules != "");
+        button.help?.OnClick.Set(entry.Explain);
         return button;
     }
 

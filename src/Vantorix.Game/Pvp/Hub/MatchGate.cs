@@ -11,7 +11,7 @@ public static class MatchGate
     public static void MarkPlayed() => MGEncryptedData.SetInt(Flown, 1);
 
     /// <summary>Starts a match after all checks. The server makes the final decision.</summary>
-    public static void Enter(Action fly)
+    public static void Enter(Action start)
     {
         if (!CanPlay())
             return;
@@ -22,7 +22,7 @@ public static class MatchGate
             {
                 WaitScene.HideLoading();
                 if (isAllowed)
-                    fly();
+                    start();
             });
         });
     }

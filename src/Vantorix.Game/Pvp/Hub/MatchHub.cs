@@ -23,22 +23,28 @@ public sealed class MatchHub : Component
     /// </summary>
     internal static bool isFromTalk;
 
-    static MatchHub() => World.OnReset(static () => (ended, shown, isFromTalk) = (null, null, false));
+    static MatchHub() =>
+        World.OnReset(static () =>
+        {
+            ended = null;
+            shown = null;
+            isFromTalk = false;
+        });
 
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusicBg();
-        foreach (MatchEntry way in MatchEntries.All)
+        foreach (MatchEntry entry in MatchEntries.All)
         {
-            (string template, Transform shelf) = way.Place switch
+            (string template, Transform parent) = entry.Place switch
             {
                 MatchHubSlot.Wide => ("UI/MatchTileWide", wide),
                 MatchHubSlot.Tile => ("UI/MatchTile", tiles),
                 _ => ("UI/MatchFoot", foot),
             };
-            buttons.Add(MatchEntryButton.Create(way, template, shelf));
+            buttons.Add(MatchEntryButton.Create(entry, template, parent));
             // Most other modes open after the first match, so this button pulses until then.
-            if (way == MatchEntries.Duel && !MatchGate.HasPlayed)
+            if (entry == MatchEntries.Duel && !MatchGate.HasPlayed)
                 buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
         }
         if (isFromTalk)
@@ -61,17 +67,17 @@ public sealed class MatchHub : Component
     {
         const string Key = "FirstEnergyPVP";
         const int Energy = 20;
-        RewardList? today = DailyTrack.ClaimFirstMatchTicket();
+        RewardList? firstOfDay = DailyTrack.ClaimFirstMatchTicket();
         if (MGEncryptedData.GetInt(Key) == 0)
         {
             MGEncryptedData.SetInt(Key, 1);
-            RewardList first = new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP);
-            first.Add(today);
-            UIRewardAll.instance.Show(first, Localize("match_first_energy"));
+            RewardList welcome = new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP);
+            welcome.Add(firstOfDay);
+            UIRewardAll.instance.Show(welcome, Localize("match_first_energy"));
         }
-        else if (today != null)
+        else if (firstOfDay != null)
         {
-            UIRewardAll.instance.Show(today, Localize("today_first"));
+            UIRewardAll.instance.Show(firstOfDay, Localize("today_first"));
         }
     }
 
@@ -109,24 +115,26 @@ public sealed class MatchHub : Component
     {
         SpecialMatches.Refresh();
         buttons.ForEach(static button => button.Show());
-        if (DecodeData.Get(GAMESTATE.PVP_POINT) is var points && points != standing.Points)
+        int points = DecodeData.Get(GAMESTATE.PVP_POINT);
+        if (points != standing.Points)
             standing.Show(points);
-        if (ended is { } over && PopupManager.IsScreenFree && Input.IsIdle)
-            ShowEnd(over);
+        if (ended is { } season && PopupManager.IsScreenFree && Input.IsIdle)
+            ShowEnd(season);
     }
 
-    static void ShowEnd((int Season, int Points) over)
+    static void ShowEnd((int Season, int Points) result)
     {
         ended = null;
-        shown = over;
+        shown = result;
         hasShownEnd = true;
-        UIPVPSeasonClaim.Instance.Show(over.Season, over.Points);
+        UIPVPSeasonClaim.Instance.Show(result.Season, result.Points);
     }
 
+    /// <summary>Opens the result of a season that has just ended, or else the page of the current one.</summary>
     public static void OpenSeason()
     {
-        if (!MatchSeasons.IsRunning && (ended ?? shown) is { } over && over.Season == MatchSeasons.Current)
-            ShowEnd(over);
+        if (!MatchSeasons.IsRunning && (ended ?? shown) is { } result && result.Season == MatchSeasons.Current)
+            ShowEnd(result);
         else
             UIPVPSeason.Instance.Show();
     }

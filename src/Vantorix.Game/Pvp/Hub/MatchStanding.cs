@@ -31,9 +31,12 @@ public sealed class MatchStanding : Component
             stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
         txtPoints.Value = Localize("match_points", Number(points));
         (int from, int to) = MatchLevels.StretchOf(points);
+        int done = points - from;
+        int needed = to - from;
+        bool isHighestLevel = needed == 0;
         bar.Show(
-            to == from ? 1 : (points - from) / (float)(to - from),
-            to == from ? "" : $"{Number(points - from)} / {Number(to - from)}",
+            isHighestLevel ? 1 : done / (float)needed,
+            isHighestLevel ? "" : $"{Number(done)} / {Number(needed)}",
             "gold"
         );
     }

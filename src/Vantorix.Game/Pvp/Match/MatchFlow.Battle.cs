@@ -28,11 +28,9 @@ public sealed partial class MatchFlow
     /// </summary>
     void CreateLevel(RoomState room)
     {
-        if (
-            State.phase is not (MatchPhase.Counting or MatchPhase.Loading)
-            || !(State.leader == 0 ? link.IsLeader : State.leader == room.you)
-            || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id
-        )
+        bool isPreparing = State.phase is MatchPhase.Counting or MatchPhase.Loading;
+        bool isChosen = State.leader == 0 ? link.IsLeader : State.leader == room.you;
+        if (!isPreparing || !isChosen || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id)
             return;
         PvPLevelGenerator.Instance.CreateLevelData((CPRange)RangeOf(ItemManager.combatPower), isSurvival: false);
         link.ChangeRoom(MatchLevel.Key, new MatchLevel(State.id, PvPLevelGenerator.Instance.Levels));
@@ -40,13 +38,13 @@ public sealed partial class MatchFlow
 
     void Load(RoomState room)
     {
-        if (isReady && loaded == State.id)
-            ReportLoaded();
-        if (
-            loaded == State.id
-            || Read<MatchLevel>(room.values, MatchLevel.Key) is not { } level
-            || level.match != State.id
-        )
+        if (loaded == State.id)
+        {
+            if (isReady)
+                ReportLoaded();
+            return;
+        }
+        if (Read<MatchLevel>(room.values, MatchLevel.Key) is not { } level || level.match != State.id)
             return;
         loaded = State.id;
         isReady = false;
@@ -75,13 +73,10 @@ public sealed partial class MatchFlow
     /// </summary>
     internal static void ApplyLevel(MatchTerms terms, PvPLevelData[] waves, IEnumerable<int> powers)
     {
-        CPRange? own =
-            terms.IsSuper || terms.kind == PVPType.PvP1vs1Champion ? null : (CPRange)RangeOf(ItemManager.combatPower);
-        PvPLevelGenerator.Instance.UseLevels(
-            waves,
-            own,
-            (int)Math.Round(powers.Average(static power => RangeOf(power) - 1))
-        );
+        bool isSameForAll = terms.IsSuper || terms.kind == PVPType.PvP1vs1Champion;
+        CPRange? ownRange = isSameForAll ? null : (CPRange)RangeOf(ItemManager.combatPower);
+        double averageLeague = powers.Average(static power => RangeOf(power) - 1);
+        PvPLevelGenerator.Instance.UseLevels(waves, ownRange, (int)Math.Round(averageLeague));
     }
 
     Stake StakeOf(MatchTerms terms) =>
@@ -137,29 +132,30 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Resets the difficulty, so that other battles are not affected.</summary>
-    static void ResetDifficulty() =>
-        (
-            PvPGameManager.pvpDifficultyHandler,
-            PvPGameManager.pvpStartHPController,
-            RoomManager.impactHPOnWinPercentage,
-            RoomManager.impactAdditionShipCooldown
-        ) = (null, null, 0, 0);
+    static void ResetDifficulty()
+    {
+        PvPGameManager.pvpDifficultyHandler = null;
+        PvPGameManager.pvpStartHPController = null;
+        RoomManager.impactHPOnWinPercentage = 0;
+        RoomManager.impactAdditionShipCooldown = 0;
+    }
 
     protected override void Update()
     {
         CheckConnection();
         if (State.phase != MatchPhase.Flying || Outcome != null || !LevelManager.instanceExists)
             return;
-        if (
-            PhaseSeconds < nextBeat
-            && (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, WingNow, DroneNow)
-                == (run.wave, run.lives, run.ship, run.wing, run.drone)
-        )
+        if (PhaseSeconds < nextBeat && !HasProgressed)
             return;
         run = WithSkills(Now());
         nextBeat = PhaseSeconds + ReportInterval;
         link.ChangeSelf(MatchRun.Key, run);
     }
+
+    /// <summary>Whether anything has changed since the last report that the other players must see at once.</summary>
+    bool HasProgressed =>
+        (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, WingNow, DroneNow)
+        != (run.wave, run.lives, run.ship, run.wing, run.drone);
 
     static int WaveNow => Math.Max(1, LevelManager.Instance.countWave);
 

@@ -5,6 +5,7 @@ public sealed partial class MatchFlow
 {
     const float RetrySeconds = 1;
     const double ReconnectTimeout = 30;
+    const int MaxJoinAttempts = (int)(ReconnectTimeout / RetrySeconds);
 
     /// <summary>
     /// Brings friends together again under the code that they know. The first one to arrive opens the room again.
@@ -31,7 +32,7 @@ public sealed partial class MatchFlow
         {
             link.Join(Terms.code);
         }
-        else if (isNew && link.Refusal == RoomRefusal.Full && ++joinAttempts < ReconnectTimeout)
+        else if (isNew && link.Refusal == RoomRefusal.Full && ++joinAttempts < MaxJoinAttempts)
         {
             // A friend is still reading the last result in the room, so try again a little later.
             nextJoinAttempt = Time.RealSinceStart + RetrySeconds;

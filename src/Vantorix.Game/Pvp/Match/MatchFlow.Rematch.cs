@@ -67,16 +67,20 @@ public sealed partial class MatchFlow
         link.ChangeSelf(MatchWords.Again, State.id);
     }
 
-    /// <summary>Tells why no rematch is possible. A player who has already asked sees the wait instead.</summary>
+    /// <summary>Shows why no rematch is possible. A player who has already asked sees the wait instead.</summary>
     void ExplainNoRematch()
     {
         if (IsTourOver)
+        {
             ToastManager.instance.Show(Localize("event_over"));
-        else if (
-            Seats.Where(static seat => !seat.IsMe).OrderBy(static seat => seat.IsHere).FirstOrDefault() is { } other
-            && !(Me is { } me && IsWaitingForOthers(me))
-        )
-            ToastManager.instance.Show(Localize("duel_Gone", Text.Escape(other.Card.name)));
+            return;
+        }
+        if (Me is { } me && IsWaitingForOthers(me))
+            return;
+        IEnumerable<MatchSeat> others = Seats.Where(static seat => !seat.IsMe);
+        // Players who have left come first.
+        if (others.OrderBy(static seat => seat.IsHere).FirstOrDefault() is { } opponent)
+            ToastManager.instance.Show(Localize("duel_Gone", Text.Escape(opponent.Card.name)));
     }
 
     /// <summary>
@@ -84,12 +88,13 @@ public sealed partial class MatchFlow
     /// </summary>
     public void SearchAnother()
     {
-        if (IsTourOver || (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgress))
+        bool isArena = Terms.kind == PVPType.PVPArena;
+        if (IsTourOver || (isArena && ArenaRun.State != ArenaState.InProgress))
         {
-            ArenaHome.isClaiming = Terms.kind == PVPType.PVPArena;
+            ArenaHome.isClaiming = isArena;
             Leave();
         }
-        else if (Terms.kind == PVPType.PVPArena)
+        else if (isArena)
             MatchGate.Enter(static () => Search(ArenaRun.Terms));
         else if (Terms.code == "" && MatchGate.CanPlay(Terms))
             MatchGate.Enter(() => Search(Terms));

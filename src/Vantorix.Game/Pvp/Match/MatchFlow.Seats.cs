@@ -20,10 +20,15 @@ public sealed record MatchSeat(
     /// <summary>
     /// The ship as its own player sees it. Before the first report from the battle, it is the one on the player's card.
     /// </summary>
-    public Sprite Ship =>
-        Run.ship == 0
-            ? PictureOf(Card.ship, Costumes.PaletteOf(Card.costume, Card.skin))
-            : PictureOf(Run.ship, Run.isGolden ? "golden" : Costumes.PaletteOf(Run.costume, Run.skin));
+    public Sprite Ship
+    {
+        get
+        {
+            if (Run.ship == 0)
+                return PictureOf(Card.ship, Costumes.PaletteOf(Card.costume, Card.skin));
+            return PictureOf(Run.ship, Run.isGolden ? "golden" : Costumes.PaletteOf(Run.costume, Run.skin));
+        }
+    }
 
     static Sprite PictureOf(int ship, string? palette) =>
         Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, GameNumbers.MAX_SHIP)), palette);
@@ -62,12 +67,8 @@ public sealed partial class MatchFlow
         {
             if (Me is not { } me)
                 return MatchWorth.Nothing;
-            return MatchWorth.Of(
-                Terms,
-                me,
-                [.. seats.Values.Where(seat => seat != me && SideOf(seat) == SideOf(me))],
-                Rivals
-            );
+            MatchSeat[] mates = [.. seats.Values.Where(seat => seat != me && SideOf(seat) == SideOf(me))];
+            return MatchWorth.Of(Terms, me, mates, Rivals);
         }
     }
 
@@ -75,20 +76,20 @@ public sealed partial class MatchFlow
     /// Returns the side of a player; it is the same for the whole team. Until the server has set the sides, they are
     /// derived from the players in the room.
     /// </summary>
-    public int SideOf(MatchSeat seat) =>
-        seat.Side >= 0
-            ? seat.Side
-            : Array.FindIndex(
-                MatchSides.Of(
-                    Terms,
-                    [
-                        .. link.Players.Select(static player =>
-                            (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values)
-                        ),
-                    ]
+    public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side : DeriveSideOf(seat.Number);
+
+    int DeriveSideOf(int number)
+    {
+        int[][] sides = MatchSides.Of(
+            Terms,
+            [
+                .. link.Players.Select(static player =>
+                    (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values)
                 ),
-                side => side.Contains(seat.Number)
-            );
+            ]
+        );
+        return Array.FindIndex(sides, side => side.Contains(number));
+    }
 
     /// <summary>Whether the player may change teams. Friends can do so while they wait.</summary>
     public bool MayChangeSide =>
@@ -118,11 +119,8 @@ public sealed partial class MatchFlow
         own = link.Room!.you;
         bool isFlight = State.phase is MatchPhase.Flying or MatchPhase.Over;
         // Players who leave during a match keep their entry.
-        foreach (
-            int number in seats
-                .Keys.Where(number => !isFlight || Array.TrueForAll(State.sides, side => !side.Contains(number)))
-                .ToArray()
-        )
+        int[] outdated = [.. seats.Keys.Where(number => !isFlight || !TakesPart(number))];
+        foreach (int number in outdated)
             seats.Remove(number);
         foreach ((int number, MatchSeat seat) in seats)
             seats[number] = seat with { IsHere = false, Exit = ExitOf(number) };
@@ -136,6 +134,9 @@ public sealed partial class MatchFlow
         }
         Rank();
     }
+
+    /// <summary>Whether the player with this number was in the match when it began.</summary>
+    bool TakesPart(int number) => Array.Exists(State.sides, side => side.Contains(number));
 
     /// <summary>
     /// Players report their progress many times a second. Nothing else in the room has changed then, so only the
@@ -163,12 +164,9 @@ public sealed partial class MatchFlow
             PhaseSeconds
         );
         overtakeDeadline = verdict.Until;
-        Seats =
-        [
-            .. (State.order.Length > 0 ? State.order : verdict.Order)
-                .Where(seats.ContainsKey)
-                .Select(number => seats[number]),
-        ];
+        // The server sends the order when the match is over.
+        int[] order = State.order.Length > 0 ? State.order : verdict.Order;
+        Seats = [.. order.Where(seats.ContainsKey).Select(number => seats[number])];
     }
 
     MatchExit? ExitOf(int number) => State.exits.TryGetValue(number, out MatchExit exit) ? exit : null;
@@ -190,12 +188,16 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Returns the player's card, which changes only between two matches.</summary>
-    MatchCard CardOf(RoomPlayer player) =>
-        State.phase == MatchPhase.Flying
-        && seats.TryGetValue(player.number, out MatchSeat? known)
-        && known.Card != Nobody
-            ? known.Card
-            : Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
+    MatchCard CardOf(RoomPlayer player)
+    {
+        if (
+            State.phase == MatchPhase.Flying
+            && seats.TryGetValue(player.number, out MatchSeat? known)
+            && known.Card != Nobody
+        )
+            return known.Card;
+        return Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
+    }
 
     bool HasConfirmed(RoomPlayer player, string word) =>
         player.values.TryGetValue(word, out JsonElement match)

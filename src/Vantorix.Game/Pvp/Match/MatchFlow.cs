@@ -76,7 +76,8 @@ public sealed partial class MatchFlow : Component
         GameObject owner = new("Match");
         owner.Persist();
         current = owner.Add<MatchFlow>();
-        (current.Terms, current.Seats) = (terms, [current.OwnSeat]);
+        current.Terms = terms;
+        current.Seats = [current.OwnSeat];
         GoTo(Room);
         return current;
     }
@@ -97,21 +98,18 @@ public sealed partial class MatchFlow : Component
         link.Refused.Add(OnRefused);
         link.Left.Add(() =>
         {
+            bool wasWaiting = State.phase == MatchPhase.Gathering && State.until > 0;
             // After such a long wait the player may be looking elsewhere, so show a dialog that stays open. A clan
             // match waits for one opponent only, and not as long.
-            if (
-                State.phase == MatchPhase.Gathering
-                && State.until > 0
-                && (Left <= 0 || Terms.kind == PVPType.PvP1vs1Clan)
-            )
+            if (wasWaiting && (Left <= 0 || Terms.kind == PVPType.PvP1vs1Clan))
                 DialogConfirm.Instance.Show(Localize("room_nobody"), OnNoAction: Leave);
             else
                 HandleLostSeat();
         });
-        link.Settled.Add(told =>
+        link.Settled.Add(result =>
         {
             hasLostSeat = true;
-            End(told.Outcome);
+            End(result.Outcome);
         });
         World.MustWait = IsAheadOfRoom;
         Scenes.Loaded += OnSceneLoaded;
@@ -164,35 +162,34 @@ public sealed partial class MatchFlow : Component
     {
         if (link.Room is not { } room)
             return;
-        MatchState before = State;
-        MatchState now = Read<MatchState>(room.values, MatchState.Key) ?? State;
-        if (HasOpenStake && now.id != State.id)
+        MatchState previous = State;
+        MatchState received = Read<MatchState>(room.values, MatchState.Key) ?? State;
+        if (HasOpenStake && received.id != State.id)
         {
             // The server has restarted, and a friend has opened the room again. Leave it, because nobody may get into
             // another match without asking for one.
             link.Leave();
             return;
         }
-        State = now;
+        State = received;
         Terms = Read<MatchTerms>(room.values, MatchTerms.Key) ?? Terms;
         ItemManager.isPvpFullSkill = Terms.IsSuper;
-        // Only in rooms for two: in rooms for four, simulated players leave to make room for friends.
-        MatchSeat? friend =
-            HasCode && Terms.Form.Seats == 2 && before.phase < MatchPhase.Loading && now.phase < MatchPhase.Loading
-                ? Seats.FirstOrDefault(static seat => !seat.IsMe)
-                : null;
+        bool isWaiting = previous.phase < MatchPhase.Loading && State.phase < MatchPhase.Loading;
+        // Announce friends who leave, but only in rooms for two: in rooms for four, simulated players leave to make
+        // room for friends.
+        bool announcesLeaving = isWaiting && HasCode && Terms.Form.Seats == 2;
+        MatchSeat? friend = announcesLeaving ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
         UpdateSeats();
         if (friend is { Card.name: not "" } && !seats.ContainsKey(friend.Number))
             ToastManager.instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.name)));
         CreateLevel(room);
         if (State.phase == MatchPhase.Loading)
             Load(room);
-        if (
-            loaded != State.id
-            && (State.phase == MatchPhase.Flying || State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff })
-        )
+        bool hasStarted =
+            State.phase == MatchPhase.Flying || State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff };
+        if (hasStarted && loaded != State.id)
         {
-            // The match was started before this app was restarted. <see cref="Stakes"/> will receive its result.
+            // The match was started before this app was restarted. Stakes will request its result.
             Leave("");
             return;
         }
@@ -200,7 +197,7 @@ public sealed partial class MatchFlow : Component
         // one.
         if (State.phase >= MatchPhase.Flying && Me?.Exit != null)
             End(MatchOutcome.Lost);
-        if ((before.id, before.phase) != (State.id, State.phase))
+        if (previous.id != State.id || previous.phase != State.phase)
             OnPhaseChanged();
         Changed.Raise();
     }
@@ -221,12 +218,19 @@ public sealed partial class MatchFlow : Component
                 StartBattle();
                 break;
             case MatchPhase.Over:
-                End(
-                    State.end == MatchEnd.CalledOff ? MatchOutcome.CalledOff
-                    : State.winners.Contains(link.Room!.you) ? MatchOutcome.Won
-                    : MatchOutcome.Lost
-                );
+                End(OwnOutcome);
                 break;
+        }
+    }
+
+    /// <summary>Result of a match that is over, as decided by the server.</summary>
+    MatchOutcome OwnOutcome
+    {
+        get
+        {
+            if (State.end == MatchEnd.CalledOff)
+                return MatchOutcome.CalledOff;
+            return State.winners.Contains(link.Room!.you) ? MatchOutcome.Won : MatchOutcome.Lost;
         }
     }
 
@@ -235,19 +239,16 @@ public sealed partial class MatchFlow : Component
         if (Outcome != null)
             return;
         Outcome = outcome;
-        // A client that has been loading for nearly all of the time is slow, and one that began later had no
-        // connection. If the server does not know the room, the server itself was away.
-        if (
-            outcome == MatchOutcome.CalledOff
-            && State.phase == MatchPhase.Loading
-            && Left <= 0
-            && link.Refusal != RoomRefusal.Unknown
-        )
-            MissedStartReason = Localize(
-                loaded == State.id && !isReady && Time.RealSinceStart - loadingSince > 3 * SilenceTimeout
-                    ? "msg_load_game_timeout"
-                    : "match_was_away"
-            );
+        bool hasMissedStart = outcome == MatchOutcome.CalledOff && State.phase == MatchPhase.Loading && Left <= 0;
+        // If the server does not know the room, the server itself was away.
+        if (hasMissedStart && link.Refusal != RoomRefusal.Unknown)
+        {
+            // A client that has been loading for nearly all of the time is slow, and one that began later had no
+            // connection.
+            double minLoadingTime = 3 * SilenceTimeout;
+            bool isSlow = loaded == State.id && !isReady && Time.RealSinceStart - loadingSince > minLoadingTime;
+            MissedStartReason = Localize(isSlow ? "msg_load_game_timeout" : "match_was_away");
+        }
         ResetDifficulty();
         if (outcome == MatchOutcome.Won && Terms is { code: "", Form.Team: > 1 } && Mate is { } mate)
             Stakes.RaiseWorth(State.id, Me!.Run.wave, mate.Run.wave, Seats.Select(static seat => seat.Run.wave));

@@ -22,7 +22,7 @@ static class MissedMatchResults
     internal static (string Title, string Words) Describe(Stake stake, MatchOutcome outcome, MatchGain? gain)
     {
         bool isRace = stake.race != null;
-        (string title, string words, int change) = outcome switch
+        (string titleKey, string textKey, int change) = outcome switch
         {
             MatchOutcome.Won => (
                 isRace ? "survival_won" : "match_won",
@@ -32,35 +32,41 @@ static class MissedMatchResults
             MatchOutcome.Lost => (isRace ? "survival_out" : "match_lost", "match_unheard", -stake.bet),
             _ => ("match_called_off", "match_given_back", 0),
         };
-        int ChangeOf(TypeRewardAll purse) => (purse == stake.currency ? change : 0) + (gain?.AmountGained(purse) ?? 0);
+        int ChangeOf(TypeRewardAll currency) =>
+            (currency == stake.currency ? change : 0) + (gain?.AmountGained(currency) ?? 0);
+        int pointChange = gain == null ? 0 : gain.Points - gain.PointsBefore;
         string[] lines =
         [
-            Localize(words),
+            Localize(textKey),
             Change("match_change_crystals", ChangeOf(TypeRewardAll.CRYSTAL)),
             Change("match_change_gold", ChangeOf(TypeRewardAll.GOLD)),
-            Change("match_points", gain == null ? 0 : gain.Points - gain.PointsBefore),
+            Change("match_points", pointChange),
         ];
-        return (Localize(title), string.Join('\n', lines.Where(static line => line != "")));
+        return (Localize(titleKey), string.Join('\n', lines.Where(static line => line != "")));
     }
 
     static string Change(string key, int change) =>
         change == 0 ? "" : Localize(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
 
-    static bool CanShowNow =>
-        !WaitScene.isLoading
-        && (
-            HomeController.instanceExists
-                ? HomeController.Instance is { IsDailyGiftHandled: true, IsReadyForPopup: true }
-                : Scenes.Active == MatchHub.Scene && PopupManager.IsScreenFree && Input.IsIdle
-        );
+    static bool CanShowNow
+    {
+        get
+        {
+            if (WaitScene.isLoading)
+                return false;
+            if (HomeController.instanceExists)
+                return HomeController.Instance is { IsDailyGiftHandled: true, IsReadyForPopup: true };
+            return Scenes.Active == MatchHub.Scene && PopupManager.IsScreenFree && Input.IsIdle;
+        }
+    }
 
     static IEnumerator Show()
     {
         while (waiting.Count > 0)
         {
             yield return Wait.Until(static () => CanShowNow);
-            (string title, string words) = waiting.Dequeue();
-            DialogConfirm.Instance.Show(words, tit: title);
+            (string title, string text) = waiting.Dequeue();
+            DialogConfirm.Instance.Show(text, tit: title);
         }
     }
 }

@@ -30,12 +30,10 @@ public static class PVPDifficultController
     /// </summary>
     public static void Win(bool isDuel)
     {
-        int streak = MGEncryptedData.GetInt(StreakOf(isDuel));
-        MGEncryptedData.SetInt(StreakOf(isDuel), streak + 1);
-        MGEncryptedData.SetInt(
-            PointKey,
-            Math.Clamp(WinPoint + Math.Min(streak + 1, LongestStreak) * (isDuel ? 1 : 2), 0, MaxPoints)
-        );
+        int streak = MGEncryptedData.GetInt(StreakOf(isDuel)) + 1;
+        MGEncryptedData.SetInt(StreakOf(isDuel), streak);
+        int points = Math.Min(streak, LongestStreak) * (isDuel ? 1 : 2);
+        MGEncryptedData.SetInt(PointKey, Math.Clamp(WinPoint + points, 0, MaxPoints));
     }
 
     public static void Lose(bool isDuel)
@@ -45,8 +43,13 @@ public static class PVPDifficultController
     }
 
     /// <summary>Returns how many points the player is above the average opponent; 0 if any opponent has more.</summary>
-    static int PointsAhead(int[] rivals) =>
-        rivals.Length == 0 || rivals.Max() > WinPoint ? 0 : WinPoint - rivals.Sum() / rivals.Length;
+    static int PointsAhead(int[] rivals)
+    {
+        if (rivals.Length == 0 || rivals.Max() > WinPoint)
+            return 0;
+        int average = rivals.Sum() / rivals.Length;
+        return WinPoint - average;
+    }
 
     /// <summary>Returns the extra health of enemies in percent.</summary>
     public static float GetBonusHPPercentage(int[] rivals) =>
@@ -56,10 +59,9 @@ public static class PVPDifficultController
     public static float GetBonusCooldownShipDuration(int[] rivals) =>
         Math.Clamp(PointsAhead(rivals) / PointsPerSecond, 0, MostSeconds);
 
-    public static void ChangePVPConfigHPAndSpeed(
-        int waveCount,
-        int leagueIndex,
-        out int hpBonus,
-        out int levelEndless
-    ) => (hpBonus, levelEndless) = (Math.Max(1, (PvPLevelGenerator.Instance.League + 1) * (waveCount + 1)), waveCount);
+    public static void ChangePVPConfigHPAndSpeed(int waveCount, int leagueIndex, out int hpBonus, out int levelEndless)
+    {
+        hpBonus = Math.Max(1, (PvPLevelGenerator.Instance.League + 1) * (waveCount + 1));
+        levelEndless = waveCount;
+    }
 }

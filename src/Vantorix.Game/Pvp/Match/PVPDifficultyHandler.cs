@@ -6,14 +6,17 @@ namespace Vantorix.Game;
 /// <param name="matchCount">Number of matches that the player has played.</param>
 public sealed class PVPDifficultyHandler(int matchCount)
 {
+    /// <summary>Waves without special moves in a new player's matches.</summary>
     const int CalmWaves = 6;
 
-    static bool IsAllowed(int flown, int from, int always, int wave) =>
-        flown >= from && (wave > CalmWaves || flown > always);
+    /// <param name="firstMatch">From this match on, the move is allowed in later waves.</param>
+    /// <param name="lastCalmMatch">After this match, it is allowed in all waves.</param>
+    bool IsAllowed(int wave, int firstMatch, int lastCalmMatch) =>
+        matchCount >= firstMatch && (wave > CalmWaves || matchCount > lastCalmMatch);
 
-    public bool IsEnemyMoveToPlayerEnabled(int wave) => IsAllowed(matchCount, 1, 2, wave);
+    public bool IsEnemyMoveToPlayerEnabled(int wave) => IsAllowed(wave, firstMatch: 1, lastCalmMatch: 2);
 
-    public bool IsEnemyExplosionEnabled(int wave) => IsAllowed(matchCount, 2, 5, wave);
+    public bool IsEnemyExplosionEnabled(int wave) => IsAllowed(wave, firstMatch: 2, lastCalmMatch: 5);
 
-    public bool IsEnemySwoopEnabled(int wave) => IsAllowed(matchCount, 3, 8, wave);
+    public bool IsEnemySwoopEnabled(int wave) => IsAllowed(wave, firstMatch: 3, lastCalmMatch: 8);
 }

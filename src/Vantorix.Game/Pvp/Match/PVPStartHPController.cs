@@ -11,6 +11,7 @@ public sealed class PVPStartHPController
     const int StrengthPerPower = 45;
     const float OpponentWeight = 0.25f;
 
+    /// <summary>In percent.</summary>
     static readonly int[] SkinBonuses = [0, 20, 40, 80];
     static readonly float[] HealthByLeague = [2.5f, 4, 6, 7, 9, 14];
 
@@ -20,26 +21,27 @@ public sealed class PVPStartHPController
     /// <param name="league">The league that determines the health of enemies, from 0.</param>
     public PVPStartHPController(int own, int[] rivals, int league)
     {
-        double strength =
-            rivals.Length == 0
-                ? 0
-                : own + OpponentWeight * (rivals.Average(rival => Math.Clamp(rival, PlainStrength, own)) - own);
         // In the super league all players have the same ships, so the minimum is the same for all.
-        minHealth = (int)(
-            ItemManager.isPvpFullSkill
-                ? HealthByLeague[^1]
-                : strength / PlainStrength * HealthByLeague[Math.Clamp(league, 0, HealthByLeague.Length - 1)]
-        );
+        if (ItemManager.isPvpFullSkill)
+        {
+            minHealth = (int)HealthByLeague[^1];
+            return;
+        }
+        if (rivals.Length == 0)
+            return;
+        double opponents = rivals.Average(rival => Math.Clamp(rival, PlainStrength, own));
+        double strength = own + OpponentWeight * (opponents - own);
+        float plainHealth = HealthByLeague[Math.Clamp(league, 0, HealthByLeague.Length - 1)];
+        minHealth = (int)(strength / PlainStrength * plainHealth);
     }
 
     /// <summary>Returns the firepower at the start of a match, in percent of a plain ship.</summary>
-    public static int StrengthOf(int skin, int power) =>
-        Math.Min(
-            Strongest,
-            (PlainStrength + StrengthPerPower * power)
-                * (100 + SkinBonuses[Math.Clamp(skin, 0, SkinBonuses.Length - 1)])
-                / 100
-        );
+    public static int StrengthOf(int skin, int power)
+    {
+        int skinBonus = SkinBonuses[Math.Clamp(skin, 0, SkinBonuses.Length - 1)];
+        int strength = (PlainStrength + StrengthPerPower * power) * (100 + skinBonus) / 100;
+        return Math.Min(Strongest, strength);
+    }
 
     public int GetEnemyHP(int health) => Math.Max(health, minHealth);
 }

@@ -11,12 +11,13 @@ public sealed class PVPTutorial : Component
     const float Search = 4;
     const float Meeting = 2;
     const float CountSeconds = 1;
+    const int CountdownNumbers = 3;
 
     public GameObject loading = null!;
     public GameObject txtName = null!;
     public GameObject level = null!;
 
-    /// <summary>The countdown from three to one, and last the image that is shown before it.</summary>
+    /// <summary>The numbers of the countdown from three to one, and then the image that is shown before them.</summary>
     public GameObject[] number = [];
 
     protected override void Start() => StartRoutine(Play());
@@ -29,20 +30,21 @@ public sealed class PVPTutorial : Component
         yield return Wait.Seconds(Search);
         Sound(GAMESTATE.SOUND_OPENFORM);
         loading.SetActive(false);
-        foreach (GameObject shown in (GameObject[])[txtName, level, number[3]])
-            shown.SetActive(true);
+        txtName.SetActive(true);
+        level.SetActive(true);
+        GameObject visible = number[CountdownNumbers];
+        visible.SetActive(true);
         yield return Wait.Seconds(Meeting);
-        GameObject last = number[3];
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < CountdownNumbers; i++)
         {
             Sound(GAMESTATE.SOUND_CLICK);
-            last.SetActive(false);
-            last = number[i];
-            last.SetActive(true);
+            visible.SetActive(false);
+            visible = number[i];
+            visible.SetActive(true);
             yield return Wait.Seconds(CountSeconds);
         }
         Sound(GAMESTATE.SOUND_DAILY_START);
-        last.SetActive(false);
+        visible.SetActive(false);
         yield return Wait.Seconds(CountSeconds);
         WaitScene.LoadScene("Level");
     }

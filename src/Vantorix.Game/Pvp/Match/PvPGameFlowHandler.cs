@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Events that the battle reports to its match. The match reads ships and lives itself in every frame, so the end of
-/// loading is the only one.
+/// Events that the battle reports to its match. The end of loading is the only one, because the match itself reads
+/// ships and lives in every frame.
 /// </summary>
 public static class PvPGameFlowHandler
 {

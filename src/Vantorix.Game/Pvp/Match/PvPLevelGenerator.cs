@@ -10,8 +10,14 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     public const int BossEvery = 6;
 
     const int LastBoss = 40;
+
+    /// <summary>Late waves draw their boss from this one to the last.</summary>
+    const int FirstOfLastBosses = 33;
     const int StandInOffset = 600;
+    const int StandInCount = 20;
     const int BossLevelEvery = 4;
+    const int WavesPerLevel = 10;
+    const int BossDifficulties = 3;
     const int MaxStandInChance = 50;
     const int MostWaves = 100;
 
@@ -53,6 +59,7 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
         (8000, 4500),
     ];
 
+    /// <summary>Rows of <see cref="Health"/> for players with at least this combat power.</summary>
     static readonly (int Power, int Row)[] StrongPlayerRows = [(1_500_000, 6), (1_200_000, 5)];
 
     static readonly (int From, int To)[] SurvivalBosses = [(1, 5), (5, 10), (10, 16), (16, 23), (23, 31)];
@@ -106,15 +113,16 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     /// </summary>
     public void CreateSurvivalLevelData()
     {
-        const int Again = 31;
+        const int RepeatedWaves = 31;
         List<PvPLevelData> all = [];
         for (int range = 1; range <= Ranges.Length + 1; range++)
         {
             CreateLevelData((CPRange)range, isSurvival: true);
-            all.AddRange(Levels.Skip(all.Count).Take(range <= Ranges.Length ? BossEvery : Waves - 1 - all.Count));
+            int count = range <= Ranges.Length ? BossEvery : Waves - 1 - all.Count;
+            all.AddRange(Levels.Skip(all.Count).Take(count));
         }
         while (all.Count < MostWaves)
-            all.Add(all[^Again]);
+            all.Add(all[^RepeatedWaves]);
         Levels = [.. all];
     }
 
@@ -127,43 +135,55 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     /// </param>
     public void UseLevels(PvPLevelData[] waves, CPRange? own, int league)
     {
-        int apart = own is { } range ? (int)range - 1 - league : 0;
-        // Players far from the average meet enemies that are one step closer to their own strength.
         Levels = [.. waves.Take(MostWaves).Select(ToValidWave)];
-        League = league + (Math.Abs(apart) > 1 ? Math.Sign(apart) : 0);
-        int flown = GetMatchCount();
-        if (
-            own == CPRange.Range_1
-            && flown > 0
-            && flown <= BeginnerBossLevels.Length
-            && Levels.Length >= BossEvery
-            && Levels[BossEvery - 1].L > BeginnerBossLevels[flown - 1]
-        )
-            Levels[BossEvery - 1] = Levels[BossEvery - 1] with { L = BeginnerBossLevels[flown - 1] };
+        int difference = own is { } range ? (int)range - 1 - league : 0;
+        // Players far from the average meet enemies that are one step closer to their own strength.
+        League = Math.Abs(difference) > 1 ? league + Math.Sign(difference) : league;
+        if (own == CPRange.Range_1)
+            LimitFirstBoss();
     }
 
-    static PvPLevelData ToValidWave(PvPLevelData wave) =>
-        !wave.B
-            ? wave with
+    /// <summary>Replaces a first boss that is too hard for a player's first matches.</summary>
+    void LimitFirstBoss()
+    {
+        int matchCount = GetMatchCount();
+        if (matchCount < 1 || matchCount > BeginnerBossLevels.Length || Levels.Length < BossEvery)
+            return;
+        int maxLevel = BeginnerBossLevels[matchCount - 1];
+        PvPLevelData boss = Levels[BossEvery - 1];
+        if (boss.L > maxLevel)
+            Levels[BossEvery - 1] = boss with { L = maxLevel };
+    }
+
+    static PvPLevelData ToValidWave(PvPLevelData wave)
+    {
+        if (!wave.B)
+        {
+            return wave with
             {
                 L = Math.Clamp(wave.L, 1, BossLevelEvery * LastBoss),
-                W = Math.Clamp(wave.W, 1, 10),
-            }
-            : wave with
-            {
-                L =
-                    wave.L >= StandInOffset
-                        ? Math.Clamp(wave.L, StandInOffset + 1, StandInOffset + 20)
-                        : Math.Clamp(wave.L / BossLevelEvery, 1, LastBoss) * BossLevelEvery,
-                W = Math.Clamp(wave.W, 1, 3),
+                W = Math.Clamp(wave.W, 1, WavesPerLevel),
             };
+        }
+        int level =
+            wave.L >= StandInOffset
+                ? Math.Clamp(wave.L, StandInOffset + 1, StandInOffset + StandInCount)
+                : Math.Clamp(wave.L / BossLevelEvery, 1, LastBoss) * BossLevelEvery;
+        return wave with { L = level, W = Math.Clamp(wave.W, 1, BossDifficulties) };
+    }
 
     static PvPLevelData Wave(int row, int wave)
     {
+        const int MaxSteps = 19;
+        const int WavesInOrder = 8;
         (int from, int to, int fromRise, int toRise, _) = Ranges[row];
-        int risen = Math.Min(wave - 1, 19);
-        int level = Rng.Range(from + fromRise * risen, to + toRise * risen);
-        return new(level, wave <= 8 ? wave : Rng.Range(1, level % BossLevelEvery == 0 ? 10 : 11));
+        int steps = Math.Min(wave - 1, MaxSteps);
+        int level = Rng.Range(from + fromRise * steps, to + toRise * steps);
+        if (wave <= WavesInOrder)
+            return new(level, wave);
+        // The last wave of a boss level is the boss.
+        int lastWave = level % BossLevelEvery == 0 ? WavesPerLevel - 1 : WavesPerLevel;
+        return new(level, Rng.Range(1, lastWave + 1));
     }
 
     static PvPLevelData Boss(int row, int place, bool isSurvival)
@@ -172,27 +192,30 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
             ? SurvivalBosses.ElementAtOrDefault(place - 1)
             : (place * (row + 3) - (row + 2), place * (row + 3) + 2);
         if (to is 0 or > LastBoss)
-            (from, to) = (33, LastBoss + 1);
+        {
+            from = FirstOfLastBosses;
+            to = LastBoss + 1;
+        }
         float health = HealthOf(row, place, isSurvival);
-        int flown = GetMatchCount();
-        int[] others =
+        int matchCount = GetMatchCount();
+        int[] standIns =
         [
             .. (StandInBosses.ElementAtOrDefault(place - 1) ?? [])
-                .TakeWhile(other => other.Matches <= flown)
-                .Select(static other => other.Boss),
+                .TakeWhile(standIn => standIn.Matches <= matchCount)
+                .Select(static standIn => standIn.Boss),
         ];
-        if (
-            others.Length > 0
-            && Math.Min(MaxStandInChance, others.Length * 100f / (to - from + others.Length)) > Rng.Range(0, 100)
-        )
+        float standInChance = Math.Min(MaxStandInChance, standIns.Length * 100f / (to - from + standIns.Length));
+        if (standIns.Length > 0 && standInChance > Rng.Range(0, 100))
+        {
             return new(
-                StandInOffset + others[Rng.Range(0, others.Length)],
+                StandInOffset + standIns[Rng.Range(0, standIns.Length)],
                 1,
                 true,
                 health,
                 BossLevelEvery * place,
                 Speeds[place - 1]
             );
+        }
         return new(BossLevelEvery * Rng.Range(from, to), Rng.Range(1, Ranges[row].Hardest + 1), true, health);
     }
 
@@ -202,9 +225,10 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
             row = 0;
         else if (!ItemManager.isPvpFullSkill)
             row = StrongPlayerRows
-                .Where(static beyond => ItemManager.combatPower >= beyond.Power)
-                .Select(static beyond => beyond.Row)
+                .Where(static strong => ItemManager.combatPower >= strong.Power)
+                .Select(static strong => strong.Row)
                 .FirstOrDefault(row);
-        return (Health[row].First + Health[row].More * (place - 1)) * (isSurvival ? BossHealthOfRace : BossHealth);
+        int health = Health[row].First + Health[row].More * (place - 1);
+        return health * (isSurvival ? BossHealthOfRace : BossHealth);
     }
 }

@@ -9,6 +9,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class RoomClock
 {
+    /// <summary>Speed of the room's time, relative to real time.</summary>
     double pace = 1;
     double serverTime;
     double serverTimeSetAt;
@@ -26,7 +27,10 @@ public sealed class RoomClock
 
     public void Begin(long time, double pace)
     {
-        (this.pace, serverTime, serverTimeSetAt, lastMessageAt) = (pace, time, RealSeconds, RealSeconds);
+        this.pace = pace;
+        serverTime = time;
+        serverTimeSetAt = RealSeconds;
+        lastMessageAt = serverTimeSetAt;
         StartComparison();
     }
 
@@ -35,16 +39,23 @@ public sealed class RoomClock
     /// </summary>
     public void IgnoreStandstill(double seconds) => lastMessageAt += seconds;
 
+    /// <summary>Sets the clock to the time in a message, unless that message was merely delayed.</summary>
     public void Synchronise(long time)
     {
         const double Standstill = 5000;
         lastMessageAt = RealSeconds;
-        if (time > Now || Now - time > Standstill * pace)
-            (serverTime, serverTimeSetAt) = (time, RealSeconds);
+        if (time <= Now && Now - time <= Standstill * pace)
+            return;
+        serverTime = time;
+        serverTimeSetAt = RealSeconds;
     }
 
     /// <summary>Starts the comparison of the game's own time with the room's.</summary>
-    public void StartComparison() => (gameStart, roomStart) = (Time.UnscaledNow, Now);
+    public void StartComparison()
+    {
+        gameStart = Time.UnscaledNow;
+        roomStart = Now;
+    }
 
     /// <summary>
     /// Whether the game must wait for the room's time. Without a window, it would otherwise run through a match within

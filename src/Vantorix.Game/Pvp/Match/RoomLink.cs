@@ -123,8 +123,10 @@ public sealed class RoomLink : IDisposable
     /// </summary>
     void SetWaiting(bool isOn)
     {
-        if (isAwaited != isOn)
-            ServerLink.AddPendingResponses((isAwaited = isOn) ? 1 : -1);
+        if (isAwaited == isOn)
+            return;
+        isAwaited = isOn;
+        ServerLink.AddPendingResponses(isOn ? 1 : -1);
     }
 
     void SendOrConnect(RoomWish wish)
@@ -136,12 +138,12 @@ public sealed class RoomLink : IDisposable
             return;
         }
         link?.Dispose();
-        LiveLink fresh = link = new LiveLink();
-        fresh.Opened.Add(() => Send(wish));
-        fresh.Received.Add(HandleMessage);
-        fresh.Closed.Add(() =>
+        LiveLink newLink = link = new LiveLink();
+        newLink.Opened.Add(() => Send(wish));
+        newLink.Received.Add(HandleMessage);
+        newLink.Closed.Add(() =>
         {
-            if (link != fresh)
+            if (link != newLink)
                 return;
             SetWaiting(false);
             if (Room == null)
@@ -150,7 +152,7 @@ public sealed class RoomLink : IDisposable
                 AnalyticsManager.Instance.TrackingEventMyPvPDisconnected(null);
             ConnectionLost.Raise();
         });
-        fresh.Connect(RoomDoor.Path);
+        newLink.Connect(RoomDoor.Path);
     }
 
     void HandleMessage(string text)
@@ -178,14 +180,8 @@ public sealed class RoomLink : IDisposable
         }
         else if (code == RoomDoor.Seen)
         {
-            RoomFound.Raise(
-                (
-                    news.terms!,
-                    news.values?.TryGetValue(MatchCard.Key, out JsonElement card) == true
-                        ? card.Deserialize<MatchCard>()
-                        : null
-                )
-            );
+            bool hasHost = (news.values ?? []).TryGetValue(MatchCard.Key, out JsonElement card);
+            RoomFound.Raise((news.terms!, hasHost ? card.Deserialize<MatchCard>() : null));
         }
         else if (code is RoomDoor.Refused or RoomDoor.Left)
         {
@@ -201,24 +197,24 @@ public sealed class RoomLink : IDisposable
 
     void ApplyNews(RoomState room, RoomNews news)
     {
-        int at = players.FindIndex(player => player.number == news.number);
+        int index = players.FindIndex(player => player.number == news.number);
         switch (news.c)
         {
-            case RoomDoor.Came when at < 0:
+            case RoomDoor.Came when index < 0:
                 players.Add(news.player!);
                 PlayersChanged.Raise();
                 break;
-            case RoomDoor.Came or RoomDoor.Went when at >= 0:
+            case RoomDoor.Came or RoomDoor.Went when index >= 0:
                 if (news.player == null)
-                    players.RemoveAt(at);
+                    players.RemoveAt(index);
                 else
-                    players[at] = news.player;
+                    players[index] = news.player;
                 if (news.c == RoomDoor.Went)
                     AnalyticsManager.Instance.TrackingEventOpponentPvPDisconnected();
                 PlayersChanged.Raise();
                 break;
-            case RoomDoor.PlayerChanged when at >= 0:
-                ApplyValues(players[at], players[at].values, news);
+            case RoomDoor.PlayerChanged when index >= 0:
+                ApplyValues(players[index], players[index].values, news);
                 break;
             case RoomDoor.RoomChanged:
                 Room = room with { filter = news.filter, isOpen = news.isOpen };

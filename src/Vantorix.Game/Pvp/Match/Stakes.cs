@@ -62,7 +62,7 @@ public static class Stakes
     public static bool AllSettled => OpenStakes.Length == 0;
 
     /// <summary>Whether a match of this kind is still undecided.</summary>
-    public static bool IsOpen(PVPType kind) => Array.Exists(OpenStakes, line => line.worth?.Kind == kind);
+    public static bool IsOpen(PVPType kind) => Array.Exists(OpenStakes, stake => stake.worth?.Kind == kind);
 
     /// <summary>
     /// Takes the stake and records the match. Returns false, and takes nothing, if the player cannot pay. A second call
@@ -70,7 +70,7 @@ public static class Stakes
     /// </summary>
     public static bool TryTake(Stake stake)
     {
-        if (Array.Exists(OpenStakes, line => line.match == stake.match))
+        if (Array.Exists(OpenStakes, open => open.match == stake.match))
             return true;
         if (!ItemManager.TryStakeEnergy(stake.energy, hasPilots: stake.race == null))
             return false;
@@ -98,16 +98,22 @@ public static class Stakes
     /// Stores what the match is worth once it has started, because only then the opponents are certain.
     /// </summary>
     public static void StoreWorth(string match, MatchWorth worth) =>
-        OpenStakes = [.. OpenStakes.Select(line => line.match == match ? line with { worth = worth } : line)];
+        OpenStakes = [.. OpenStakes.Select(stake => stake.match == match ? stake with { worth = worth } : stake)];
 
     /// <summary>
     /// Raises the worth of a win with a weak partner. Nothing else that has changed since the start counts, such as a
     /// boost that has expired.
     /// </summary>
-    public static void RaiseWorth(string match, int own, int mate, IEnumerable<int> all) =>
+    /// <param name="ownWaves">Waves that the player reached.</param>
+    public static void RaiseWorth(string match, int ownWaves, int mateWaves, IEnumerable<int> allWaves) =>
         OpenStakes = [
-            .. OpenStakes.Select(line =>
-                line.match == match ? line with { worth = line.worth?.WithCarryBonus(own, mate, all) } : line
+            .. OpenStakes.Select(stake =>
+                stake.match == match
+                    ? stake with
+                    {
+                        worth = stake.worth?.WithCarryBonus(ownWaves, mateWaves, allWaves),
+                    }
+                    : stake
             ),
         ];
 
@@ -118,9 +124,10 @@ public static class Stakes
     /// <param name="waves">Waves that the player reached, if this client still knows the number.</param>
     public static MatchGain? Settle(string match, MatchOutcome outcome, int waves = 0)
     {
-        if (Array.Find(OpenStakes, line => line.match == match) is not { } stake)
+        if (Array.Find(OpenStakes, open => open.match == match) is not { } stake)
             return null;
-        if (outcome == MatchOutcome.CalledOff)
+        bool isCalledOff = outcome == MatchOutcome.CalledOff;
+        if (isCalledOff)
         {
             RefundEnergy(stake);
             SurvivalJoinCost.RefundRace(match);
@@ -131,34 +138,39 @@ public static class Stakes
         }
         if (stake.worth?.Kind == PVPType.PVPArena)
             ArenaRun.ApplyResult(outcome);
-        int back = outcome switch
+        int change = PayOut(stake, outcome);
+        MatchGain? gain = null;
+        if (!isCalledOff && stake.race == null)
+        {
+            gain = MatchGain.Apply(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
+            gain = gain with { Stake = change };
+        }
+        OpenStakes = [.. OpenStakes.Where(open => open.match != match)];
+        return gain;
+    }
+
+    /// <summary>Pays the prize of a win, or refunds the bet. Returns the player's net gain or loss.</summary>
+    static int PayOut(Stake stake, MatchOutcome outcome)
+    {
+        bool isCalledOff = outcome == MatchOutcome.CalledOff;
+        int payout = outcome switch
         {
             MatchOutcome.CalledOff => stake.bet,
             MatchOutcome.Won => stake.prize,
             _ => 0,
         };
-        if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.GOLD)
-            Wallet.RefundGold(back);
-        else if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.CRYSTAL)
-            Wallet.RefundCrystals(back, match, TransactionSource.PvPBet);
+        int change = payout - stake.bet;
+        if (isCalledOff && stake.currency == TypeRewardAll.GOLD)
+            Wallet.RefundGold(payout);
+        else if (isCalledOff && stake.currency == TypeRewardAll.CRYSTAL)
+            Wallet.RefundCrystals(payout, stake.match, TransactionSource.PvPBet);
         else
-            Rewards.Grant(stake.currency, back, TransactionSource.PvPBet, match);
+            Rewards.Grant(stake.currency, payout, TransactionSource.PvPBet, stake.match);
         if (outcome == MatchOutcome.Won && stake.currency == TypeRewardAll.GOLD)
-            DailyTaskManager.UpdateData(0, 0, 0, back - stake.bet);
-        if (outcome != MatchOutcome.CalledOff && stake.bet > 0)
-            BetWinnings.AddResult(
-                back - stake.bet,
-                stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold
-            );
-        MatchGain? gain =
-            outcome == MatchOutcome.CalledOff || stake.race != null
-                ? null
-                : MatchGain.Apply(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match) with
-                {
-                    Stake = back - stake.bet,
-                };
-        OpenStakes = [.. OpenStakes.Where(line => line.match != match)];
-        return gain;
+            DailyTaskManager.UpdateData(0, 0, 0, change);
+        if (!isCalledOff && stake.bet > 0)
+            BetWinnings.AddResult(change, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold);
+        return change;
     }
 
     /// <summary>Called when the player leaves a match without waiting for its result.</summary>
@@ -177,9 +189,9 @@ public static class Stakes
         if (Array.Find(InterruptedStakes, static stake => stake.server == ServerLink.Address) is not { } next)
             return;
         RoomLink link = asking = new();
-        link.Settled.Add(told =>
+        link.Settled.Add(result =>
         {
-            SettleMissed(told.Match, told.Outcome);
+            SettleMissed(result.Match, result.Outcome);
             RequestOpenResults();
         });
         link.ConnectionLost.Add(() =>
@@ -194,14 +206,15 @@ public static class Stakes
     /// Repeats the request after a lost connection. Nothing else would repeat it, because the connection for friends
     /// may have survived the interruption.
     /// </summary>
-    static IEnumerator RetryRequest(RoomLink lost)
+    static IEnumerator RetryRequest(RoomLink lostLink)
     {
         yield return Wait.RealSeconds(ServerLink.RetrySeconds);
         yield return Wait.Until(static () => ServerLink.IsUp);
-        if (asking == lost)
+        if (asking == lostLink)
             RequestOpenResults();
     }
 
+    /// <summary>Open matches that are not running on this client.</summary>
     static Stake[] InterruptedStakes =>
         Array.FindAll(
             OpenStakes,
@@ -211,7 +224,7 @@ public static class Stakes
 
     static void SettleMissed(string match, MatchOutcome outcome)
     {
-        if (Array.Find(OpenStakes, line => line.match == match) is not { } stake)
+        if (Array.Find(OpenStakes, open => open.match == match) is not { } stake)
             return;
         if (outcome != MatchOutcome.CalledOff && stake.race is { } race)
             SurvivalResult.PayOutMissedRace(race, outcome == MatchOutcome.Won, match);
@@ -220,14 +233,15 @@ public static class Stakes
             MissedMatchResults.QueueResult(stake, outcome, gain);
     }
 
-    static void CancelExpired(Predicate<Stake> isSilent)
+    /// <summary>Calls off old matches whose server does not respond.</summary>
+    static void CancelExpired(Predicate<Stake> isServerSilent)
     {
         DateTime now = TrustedTime.Instance.UtcNow;
-        foreach (
-            Stake stake in InterruptedStakes.Where(stake =>
-                isSilent(stake) && (now - stake.since).Duration() > ResponseTimeout
-            )
-        )
-            SettleMissed(stake.match, MatchOutcome.CalledOff);
+        foreach (Stake stake in InterruptedStakes)
+        {
+            bool isExpired = (now - stake.since).Duration() > ResponseTimeout;
+            if (isExpired && isServerSilent(stake))
+                SettleMissed(stake.match, MatchOutcome.CalledOff);
+        }
     }
 }

@@ -21,9 +21,11 @@ public sealed record MatchGain(
     public int Stake { get; init; }
 
     /// <summary>Returns the amount gained in a currency, not counting the stake.</summary>
-    public int AmountGained(TypeRewardAll purse) =>
-        (purse == TypeRewardAll.GOLD ? Gold : 0)
-        + Prizes.Where(prize => prize.Id == purse).Sum(static prize => prize.Amount);
+    public int AmountGained(TypeRewardAll currency)
+    {
+        int fromPrizes = Prizes.Where(prize => prize.Id == currency).Sum(static prize => prize.Amount);
+        return currency == TypeRewardAll.GOLD ? Gold + fromPrizes : fromPrizes;
+    }
 
     const int MostGold = 600;
     const int MaxLevelBonus = 300;
@@ -41,7 +43,9 @@ public sealed record MatchGain(
     public static MatchGain Apply(MatchWorth worth, bool isWon, int waves, string match)
     {
         int before = DecodeData.Get(GAMESTATE.PVP_POINT);
-        int after = !worth.MovesPoints ? before : Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
+        int after = before;
+        if (worth.MovesPoints)
+            after = Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
         if (!isWon)
         {
             AchievementManager.PayBeforeLoss(after);
@@ -50,17 +54,19 @@ public sealed record MatchGain(
         DecodeData.Set(GAMESTATE.PVP_POINT, after);
         DailyTrack.Count(after - before);
         MatchGate.MarkPlayed();
-        ItemManager.CountMatch(MatchForm.Of(worth.Kind), isWon);
+        MatchForm form = MatchForm.Of(worth.Kind);
+        ItemManager.CountMatch(form, isWon);
         if (isWon)
-            MatchEvent.CountWin(MatchForm.Of(worth.Kind), worth.IsByCode ? 0 : worth.Rivals.Length);
+            MatchEvent.CountWin(form, worth.IsByCode ? 0 : worth.Rivals.Length);
         if (worth.Rivals.Length == 1)
             MatchScores.Count(worth.Rivals[0], isWon);
-        if (worth.Kind != PVPType.PVPArena && MatchForm.Of(worth.Kind) is { Team: 1 } form && (!isWon || worth.Win > 0))
+        bool isWinWithoutPoints = isWon && worth.Win <= 0;
+        if (worth.Kind != PVPType.PVPArena && form.Team == 1 && !isWinWithoutPoints)
             AdjustDifficulty(isWon, form.Seats == 2);
-        bool isGlory = worth.Win >= MinPointsForStreak + PVPPointCalculator.MaxBonus;
+        bool countsForStreak = worth.Win >= MinPointsForStreak + PVPPointCalculator.MaxBonus;
         if (!isWon)
             ItemManager.ResetWinStreak();
-        else if (isGlory)
+        else if (countsForStreak)
             ItemManager.AddWinStreak();
         int gold = GoldOf(worth, isWon, waves, after);
         // Without waves the result is a late one, and other pilots may be aboard by then.
@@ -68,8 +74,8 @@ public sealed record MatchGain(
             gold = EndGameGoldManager.WithPilots(gold);
         Rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.PvP, match);
         Prize[] prizes = worth.IsByCode ? [] : WinStreak.Claim(match);
-        float about = isWon && GameManager.hasInstance ? GameManager.Instance.eventCoinPercent : 0;
-        int coins = EndRewards.GrantEventCoins("PvP", about, EventCoinsADay, EventCoinSource.Pvp);
+        float eventCoins = isWon && GameManager.hasInstance ? GameManager.Instance.eventCoinPercent : 0;
+        int coins = EndRewards.GrantEventCoins("PvP", eventCoins, EventCoinsADay, EventCoinSource.Pvp);
         CountForQuests(worth, isWon, gold);
         Report(worth, isWon, match);
         PointReports.AddReport(match, after - before);
@@ -101,10 +107,13 @@ public sealed record MatchGain(
     static int GoldOf(MatchWorth worth, bool isWon, int waves, int points)
     {
         int level = PVPPointCalculator.GetLevelPvP(points);
-        int gold = Math.Min(MostGold, waves * (level / 2 + 5) + (isWon ? worth.Win * (level + 3) : 0));
+        int goldForWaves = waves * (level / 2 + 5);
+        int goldForWin = isWon ? worth.Win * (level + 3) : 0;
+        int gold = Math.Min(MostGold, goldForWaves + goldForWin);
         gold += Math.Min(MaxLevelBonus, gold * Inventory.GetUserProfileLevel() / 300);
         if (worth.Kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random)
             gold += gold / 5;
+        // Rounded down to tens. Matches with a room code pay only a third.
         return worth.IsByCode ? gold / 30 * 10 : gold / 10 * 10;
     }
 
@@ -116,14 +125,7 @@ public sealed record MatchGain(
         AchievementManager.timesPlayPVP++;
         if (!isWon)
             AchievementManager.timeWinPVPConsecutive = 0;
-        // Clan matches use room codes like matches among friends, but they count.
-        else if (
-            (!worth.IsByCode || worth.Kind == PVPType.PvP1vs1Clan)
-            && (
-                worth.Rivals.Length != 1
-                || MatchScores.LastOpponents.Count(met => met == worth.Rivals[0]) <= MaxRepeatsForStreak
-            )
-        )
+        else if (CountsAsConsecutive(worth))
             AchievementManager.timeWinPVPConsecutive++;
         if (isWon && worth.Win > 0)
         {
@@ -135,5 +137,17 @@ public sealed record MatchGain(
         if (isWon && worth.Kind == PVPType.PvPSocketInvite)
             GameRequests.Instance.ContributeClanPoint(ClanPointSupply.PvPFriends, FriendMatchClanPoints);
         AchievementManager.UpdateData();
+    }
+
+    /// <summary>Whether a win counts for the achievement for consecutive wins.</summary>
+    static bool CountsAsConsecutive(MatchWorth worth)
+    {
+        // Clan matches use room codes like matches among friends, but they count.
+        if (worth.IsByCode && worth.Kind != PVPType.PvP1vs1Clan)
+            return false;
+        if (worth.Rivals.Length != 1)
+            return true;
+        string rival = worth.Rivals[0];
+        return MatchScores.LastOpponents.Count(opponent => opponent == rival) <= MaxRepeatsForStreak;
     }
 }

@@ -34,16 +34,16 @@ public static class MatchScores
         Write(LatelyKey, new LastOpponentId { opponents = [.. all.TakeLast(MaxOpponents)] });
     }
 
+    /// <summary>Counts a win or a defeat against an opponent.</summary>
     public static void Count(string opponent, bool isWon)
     {
         (int wins, int losses) = Against(opponent);
-        Write(
-            ScoresKey,
-            Scores
-                .Where(score => score.Id != opponent)
-                .Append(new(opponent, wins + (isWon ? 1 : 0), losses + (isWon ? 0 : 1)))
-                .TakeLast(MostScores)
-        );
+        if (isWon)
+            wins++;
+        else
+            losses++;
+        IEnumerable<Score> others = Scores.Where(score => score.Id != opponent);
+        Write(ScoresKey, others.Append(new(opponent, wins, losses)).TakeLast(MostScores));
     }
 
     static T? Read<T>(string key)

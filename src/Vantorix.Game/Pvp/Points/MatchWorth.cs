@@ -29,19 +29,21 @@ public sealed record MatchWorth(
     /// Returns a copy with up to 30 % more for the win if the player was the best of four and the team mate came third
     /// or last.
     /// </summary>
-    public MatchWorth WithCarryBonus(int own, int mate, IEnumerable<int> all)
+    public MatchWorth WithCarryBonus(int ownWaves, int mateWaves, IEnumerable<int> allWaves)
     {
-        int[] waves = [.. all.OrderDescending()];
-        int percent =
-            own < waves[0]
-                ? 0
-                : Array.IndexOf(waves, mate) switch
-                {
-                    2 => Math.Min(waves[1] - waves[2] + 5, 15),
-                    3 => Math.Min(waves[2] - waves[3] + 15, 30),
-                    _ => 0,
-                };
-        return this with { Win = Win + Win * percent / 100, Best = Win * percent / 100 };
+        int[] waves = [.. allWaves.OrderDescending()];
+        int percent = 0;
+        if (ownWaves >= waves[0])
+        {
+            percent = Array.IndexOf(waves, mateWaves) switch
+            {
+                2 => Math.Min(waves[1] - waves[2] + 5, 15),
+                3 => Math.Min(waves[2] - waves[3] + 15, 30),
+                _ => 0,
+            };
+        }
+        int bonus = Win * percent / 100;
+        return this with { Win = Win + bonus, Best = bonus };
     }
 
     /// <summary>Returns what the match is worth for the player. Matches with a room code are worth no points.</summary>
@@ -56,23 +58,23 @@ public sealed record MatchWorth(
         if (terms.code != "" || rivals.Count == 0)
             return new(terms.kind, terms.code != "", 0, 0, 0, ids);
         PVPPointCalculator points = new(terms.kind);
-        int own = me.Card.points;
-        int[] others = [.. rivals.Select(static seat => seat.Card.points)];
-        int[] ours = [own, .. mates.Select(static seat => seat.Card.points)];
+        int ownPoints = me.Card.points;
+        int[] theirPoints = [.. rivals.Select(static seat => seat.Card.points)];
+        int[] teamPoints = [ownPoints, .. mates.Select(static seat => seat.Card.points)];
         int bonus;
         (int win, int lose) = terms.Form switch
         {
             { Team: > 1 } => (
-                points.GetPVP2Vs2WinPoint(ours, ids, others, out bonus),
-                points.GetPVP2Vs2LosePoint(ours, ids, others)
+                points.GetPVP2Vs2WinPoint(teamPoints, ids, theirPoints, out bonus),
+                points.GetPVP2Vs2LosePoint(teamPoints, ids, theirPoints)
             ),
             { Seats: > 2 } => (
-                points.GetPVP4WinPoint(own, others, ids, out bonus),
-                points.GetPVP4LosePoint(own, others, ids)
+                points.GetPVP4WinPoint(ownPoints, theirPoints, ids, out bonus),
+                points.GetPVP4LosePoint(ownPoints, theirPoints, ids)
             ),
             _ => (
-                points.GetPVP2WinPoint(own, ids[0], others[0], out bonus),
-                points.GetPVP2LosePoint(own, ids[0], others[0])
+                points.GetPVP2WinPoint(ownPoints, ids[0], theirPoints[0], out bonus),
+                points.GetPVP2LosePoint(ownPoints, ids[0], theirPoints[0])
             ),
         };
         return new(terms.kind, false, Math.Max(0, win), bonus, lose, ids);

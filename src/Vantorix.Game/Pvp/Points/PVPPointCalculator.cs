@@ -9,6 +9,7 @@ public sealed class PVPPointCalculator(PVPType kind)
     const int LastBand = 4;
     const int LevelsOfBand = 3;
     const int Tenths = 10;
+    const int ChampionTenths = 15;
 
     static readonly int[] PointDatasOld =
     [
@@ -59,25 +60,29 @@ public sealed class PVPPointCalculator(PVPType kind)
         return IsSuper ? points * 2 / 3 : points;
     }
 
+    /// <summary>
+    /// Returns fewer points after repeated matches against the same opponent, and still fewer if the player mostly wins
+    /// them.
+    /// </summary>
     int WithRepeatPenalty(int points, string opponentId)
     {
-        int times = GetPlayCountThisOpponent(opponentId);
-        if (times == 0)
+        int matchCount = GetPlayCountThisOpponent(opponentId);
+        if (matchCount == 0)
             return points;
         (int wins, int losses) = MatchScores.Against(opponentId);
-        int weight = (kind == PVPType.PvP1vs1Champion ? 15 : Tenths) * (Math.Max(wins - losses, 0) / 2 + 1);
-        return points / (weight / Math.Max(Tenths - times, 1));
+        int lead = Math.Max(wins - losses, 0);
+        int weight = (kind == PVPType.PvP1vs1Champion ? ChampionTenths : Tenths) * (lead / 2 + 1);
+        return points / (weight / Math.Max(Tenths - matchCount, 1));
     }
 
     public int GetPVP2WinPoint(int myPoint, string opponentId, int opponentPoint, out int bonus)
     {
-        int own = GetLevelPvP(myPoint);
-        int points =
-            WithRepeatPenalty(BasePoints(WinOfBand, own) + GetLevelPvP(opponentPoint) - own, opponentId) * Factor;
+        int ownLevel = GetLevelPvP(myPoint);
+        int basePoints = BasePoints(WinOfBand, ownLevel) + GetLevelPvP(opponentPoint) - ownLevel;
+        int points = WithRepeatPenalty(basePoints, opponentId) * Factor;
         ItemManager.boosterX2 = ItemManager.PVPSaleActive(true) == 1;
-        bonus =
-            Math.Min(MaxBonus, (MaxBonus + ItemManager.GetWinStreak()) / 2)
-            / (GetPlayCountThisOpponent(opponentId) + 1);
+        int fullBonus = Math.Min(MaxBonus, (MaxBonus + ItemManager.GetWinStreak()) / 2);
+        bonus = fullBonus / (GetPlayCountThisOpponent(opponentId) + 1);
         return (ItemManager.boosterX2 ? 2 * points : points) + bonus;
     }
 
@@ -86,9 +91,9 @@ public sealed class PVPPointCalculator(PVPType kind)
     /// </summary>
     public int GetPVP2LosePoint(int myPoint, string opponentId, int opponentPoint)
     {
-        int own = GetLevelPvP(myPoint);
-        int points =
-            WithRepeatPenalty(BasePoints(LossOfBand, own) + own - GetLevelPvP(opponentPoint), opponentId) * Factor;
+        int ownLevel = GetLevelPvP(myPoint);
+        int basePoints = BasePoints(LossOfBand, ownLevel) + ownLevel - GetLevelPvP(opponentPoint);
+        int points = WithRepeatPenalty(basePoints, opponentId) * Factor;
         ItemManager.boosterZero = ItemManager.PVPSaleActive(false) == 2;
         return ItemManager.boosterZero ? 0 : Math.Max(0, points);
     }
@@ -96,17 +101,19 @@ public sealed class PVPPointCalculator(PVPType kind)
     /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>
     public int GetPVP2Vs2WinPoint(int[] ourPoints, string[] ids, int[] points, out int bonus)
     {
-        (int sum, bonus) = (0, 0);
+        int sum = 0;
+        int bonusSum = 0;
         foreach (int own in ourPoints)
         {
             for (int i = 0; i < ids.Length; i++)
             {
-                sum += GetPVP2WinPoint(own, ids[i], points[i], out int more);
-                bonus += more;
+                sum += GetPVP2WinPoint(own, ids[i], points[i], out int pairBonus);
+                bonusSum += pairBonus;
             }
         }
-        bonus /= ourPoints.Length * ids.Length;
-        return sum / (ourPoints.Length * ids.Length);
+        int pairs = ourPoints.Length * ids.Length;
+        bonus = bonusSum / pairs;
+        return sum / pairs;
     }
 
     public int GetPVP2Vs2LosePoint(int[] ourPoints, string[] ids, int[] points) =>
@@ -117,13 +124,13 @@ public sealed class PVPPointCalculator(PVPType kind)
     public int GetPVP4WinPoint(int myPoint, int[] points, string[] ids, out int bonus)
     {
         int sum = 0;
-        int more = 0;
+        int bonusSum = 0;
         for (int i = 0; i < ids.Length; i++)
         {
-            sum += GetPVP2WinPoint(myPoint, ids[i], points[i], out int one);
-            more += one;
+            sum += GetPVP2WinPoint(myPoint, ids[i], points[i], out int pairBonus);
+            bonusSum += pairBonus;
         }
-        bonus = more / ids.Length * 3 / 2;
+        bonus = bonusSum / ids.Length * 3 / 2;
         return sum / ids.Length * 3 / 2;
     }
 

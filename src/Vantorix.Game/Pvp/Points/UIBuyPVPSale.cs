@@ -10,14 +10,7 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     [
         ("pvpwins", "pack_double_wins_about", static () => LeftOf("PVPSALEWIN", true)),
         ("pvpnoloss", "pack_no_losses_about", static () => LeftOf("PVPSALELOSE", false)),
-        (
-            "pvpboth",
-            "pack_wins_and_losses_about",
-            static () =>
-                LeftOf("PVPSALEWIN", true) is var win && LeftOf("PVPSALELOSE", false) is var loss && win < loss
-                    ? win
-                    : loss
-        ),
+        ("pvpboth", "pack_wins_and_losses_about", LeftOfBoth),
     ];
 
     public TaskList offers = null!;
@@ -28,6 +21,14 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
         ItemManager.PVPSaleActive(isWin) == 0
             ? TimeSpan.Zero
             : ItemManager.ReadTimestamp(key, TrustedTime.Instance.Now) - TrustedTime.Instance.Now;
+
+    /// <summary>Returns how long both boosts will still run together.</summary>
+    static TimeSpan LeftOfBoth()
+    {
+        TimeSpan win = LeftOf("PVPSALEWIN", true);
+        TimeSpan loss = LeftOf("PVPSALELOSE", false);
+        return win < loss ? win : loss;
+    }
 
     /// <summary>Time left of the boost that runs longest.</summary>
     public static TimeSpan Left => Offers.Max(static offer => offer.Left());
@@ -48,9 +49,12 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     static string ButtonTextOf(string sku, TimeSpan left) =>
         left > TimeSpan.Zero ? EventTime.Text(left) : InAppManager.GetPrice(sku);
 
+    static string AllButtonTexts =>
+        string.Join(' ', Offers.Select(static offer => ButtonTextOf(offer.Sku, offer.Left())));
+
     void Refresh()
     {
-        shown = string.Join(' ', Offers.Select(static offer => ButtonTextOf(offer.Sku, offer.Left())));
+        shown = AllButtonTexts;
         offers.Fill(
             Offers.Select(offer => new TaskEntry(
                 Localize(offer.Text),
@@ -69,7 +73,8 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     }
 
     /// <summary>
-    /// Buys a boost, unless it is running. Without a server the hour would pass before a match could be played.
+    /// Buys a boost, unless it is already running. Refuses without a connection, because the hour would pass before a
+    /// match could be played.
     /// </summary>
     void Buy(string sku, TimeSpan left)
     {
@@ -92,7 +97,7 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
 
     protected override void Update()
     {
-        if (string.Join(' ', Offers.Select(static offer => ButtonTextOf(offer.Sku, offer.Left()))) != shown)
+        if (AllButtonTexts != shown)
             Refresh();
     }
 }
@@ -103,6 +108,10 @@ public static partial class MatchEntries
     {
         NeedsFirstMatch = true,
         Open = static () => UIBuyPVPSale.Instance.Show(),
-        Note = static () => UIBuyPVPSale.Left is var left && left > TimeSpan.Zero ? EventTime.Text(left) : "",
+        Note = static () =>
+        {
+            TimeSpan left = UIBuyPVPSale.Left;
+            return left > TimeSpan.Zero ? EventTime.Text(left) : "";
+        },
     };
 }

@@ -27,7 +27,7 @@ public static class WinStreak
     /// <summary>Grants and returns all rewards that the current streak has earned.</summary>
     public static Prize[] Claim(string match)
     {
-        List<Prize> taken = [];
+        List<Prize> claimed = [];
         while (Next is { } step && ItemManager.GetWinStreak() >= step.Wins && ItemManager.combatPower >= step.Power)
         {
             int stage = ItemManager.GetCurrentStageStreak();
@@ -36,8 +36,8 @@ public static class WinStreak
             Rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.WinStreak, match);
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimWinStreak(stage, match);
-            taken.Add(step.Prize);
+            claimed.Add(step.Prize);
         }
-        return [.. taken];
+        return [.. claimed];
     }
 }

@@ -51,6 +51,12 @@ public sealed record RankingEntry(
             };
         int points = DecodeData.Get(GAMESTATE.PVP_POINT);
         bool isArena = board == RankingBoard.Arena;
+        int ownScore = board switch
+        {
+            RankingBoard.Today => DailyTrack.Points,
+            RankingBoard.Arena => ArenaRun.Wins,
+            _ => points,
+        };
         return new(
             ParsePlace(rank),
             GAMESTATE.user_id,
@@ -59,9 +65,7 @@ public sealed record RankingEntry(
             OwnClan.Name,
             Avatars.Own,
             Inventory.GetUserProfileLevel(),
-            board == RankingBoard.Today ? DailyTrack.Points
-                : isArena ? ArenaRun.Wins
-                : points,
+            ownScore,
             isArena ? -1 : points,
             isArena ? ArenaRun.Hearts : -1
         )
@@ -71,9 +75,9 @@ public sealed record RankingEntry(
         };
     }
 
-    public static RankingEntry Of(PvPArenaRecord record, int place) =>
+    public static RankingEntry Of(PvPArenaRecord record, int index) =>
         new(
-            place + 1,
+            index + 1,
             record.userId,
             record.nickname,
             record.countryCode,
@@ -105,16 +109,19 @@ public sealed class RankingList : MGRecyclableList<RankingEntry>
     public void ShowPlace(float place)
     {
         if (ScrollRange > 0)
-            recyclableScrollRect.NormalizedPosition = new Vector2(
-                0,
-                1 - Math.Clamp((Middle(place) - Window / 2) / ScrollRange, 0, 1)
-            );
+        {
+            float scrolled = Math.Clamp((Middle(place) - Window / 2) / ScrollRange, 0, 1);
+            recyclableScrollRect.NormalizedPosition = new Vector2(0, 1 - scrolled);
+        }
         Refresh();
     }
 
     /// <summary>Returns how far the row is above the middle of the window.</summary>
-    public float HeightOf(float place) =>
-        Window / 2 - (Middle(place) - Math.Max(0, ScrollRange) * (1 - recyclableScrollRect.NormalizedPosition.Y));
+    public float HeightOf(float place)
+    {
+        float scrolled = Math.Max(0, ScrollRange) * (1 - recyclableScrollRect.NormalizedPosition.Y);
+        return Window / 2 - (Middle(place) - scrolled);
+    }
 }
 
 /// <summary>Shows a <see cref="RankingEntry"/>.</summary>
@@ -154,15 +161,18 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
     public void Show(RankingEntry entry)
     {
         bool isOwn = entry.Id == GAMESTATE.user_id;
-        bool leads = entry.Place is > 0 and <= 3;
+        bool hasMedal = entry.Place is > 0 and <= 3;
         back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        medal.GameObject.SetActive(leads);
-        if (leads)
+        medal.GameObject.SetActive(hasMedal);
+        if (hasMedal)
+        {
             medal.Sprite = Sprite.Load("icons/rank-" + entry.Place);
-        txtPlace.Value =
-            leads ? ""
-            : entry.Place == 0 ? "–"
-            : Number(entry.Place);
+            txtPlace.Value = "";
+        }
+        else
+        {
+            txtPlace.Value = entry.Place == 0 ? "–" : Number(entry.Place);
+        }
         avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : entry.Face);
         frame.Sprite = Avatars.Frame(entry.UserLevel);
         txtUserLevel.Value = Number(Math.Max(1, entry.UserLevel));
@@ -174,17 +184,32 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         emblem.GameObject.SetActive(entry is { Clan: not "", Emblem: >= 0 });
         emblem.Sprite = ClanHomeManager.Emblem(entry.Emblem);
         txtScore.Value = Number(entry.Score);
-        league.Sprite = entry.Points < 0 ? Sprite.Load("icons/trophy") : MatchStanding.MedalOf(entry.Points);
-        int lit = entry.Points < 0 ? entry.Hearts : MatchStanding.StarsOf(entry.Points);
-        for (int i = 0; i < stars.Length; i++)
-            stars[i].Sprite = Sprite.Load(
-                entry.Points < 0 ? "icons/heart"
-                : i < lit ? "ui/star-on"
-                : "ui/star-off"
-            );
-        for (int i = 0; i < stars.Length; i++)
-            stars[i].GameObject.SetActive(entry.Points >= 0 || i < lit);
+        if (entry.Points < 0)
+            ShowHearts(entry.Hearts);
+        else
+            ShowLeague(entry.Points);
         this.OpenOnTap(entry.Id);
+    }
+
+    void ShowLeague(int points)
+    {
+        league.Sprite = MatchStanding.MedalOf(points);
+        int lit = MatchStanding.StarsOf(points);
+        for (int i = 0; i < stars.Length; i++)
+        {
+            stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
+            stars[i].GameObject.SetActive(true);
+        }
+    }
+
+    void ShowHearts(int hearts)
+    {
+        league.Sprite = Sprite.Load("icons/trophy");
+        for (int i = 0; i < stars.Length; i++)
+        {
+            stars[i].Sprite = Sprite.Load("icons/heart");
+            stars[i].GameObject.SetActive(i < hearts);
+        }
     }
 
     /// <summary>Shows the VIP badge. Without one, the name may be longer.</summary>

@@ -40,6 +40,8 @@ public sealed class UIPVPRanking : Component
     readonly Dictionary<RankingBoard, (List<RankingEntry> Rows, RankingEntry Own)> read = [];
     RankingBoard shown;
 
+    static PvPBadge OwnBadge => MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT));
+
     public static void Open(RankingBoard board)
     {
         requestedBoard = board;
@@ -66,8 +68,9 @@ public sealed class UIPVPRanking : Component
                     ShowBoard(board);
                 });
         }
-        tabs[(int)RankingBoard.League].button.GameObject.Get<Text>()!.Value =
-            $"{Localize("ranking_league")}: {Localize("ranking_league_" + (int)MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)))}";
+        string league = Localize("ranking_league_" + (int)OwnBadge);
+        Text leagueTab = tabs[(int)RankingBoard.League].button.GameObject.Get<Text>()!;
+        leagueTab.Value = $"{Localize("ranking_league")}: {league}";
         mover.GameObject.SetActive(false);
         GameObject.WhenOwnLookChanges(() => ShowBoard(shown));
         ShowBoard(requestedBoard);
@@ -91,36 +94,29 @@ public sealed class UIPVPRanking : Component
         Show([], RankingEntry.Of(board, null, ""));
         loading.SetActive(true);
         txtNotice.Value = "";
-        void Take(IEnumerable<RankingEntry>? rows, string rank, PvPArenaRecord? best = null)
+        void Apply(IEnumerable<RankingEntry>? rows, string rank, PvPArenaRecord? ownBest = null)
         {
             // The same board may have been requested twice. Ignore the second response, because it would scroll the
             // list back to the top.
             if (!this.IsAlive() || read.ContainsKey(board))
                 return;
-            if (rows != null)
-                read[board] = (
-                    [.. rows],
-                    RankingEntry.Of(board, null, rank) is var own && best != null
-                        ? own with
-                        {
-                            Score = best.win,
-                            Hearts = best.lose,
-                        }
-                        : own
-                );
-            if (shown != board)
-                return;
-            if (rows != null)
+            if (rows == null)
             {
-                Show(read[board].Rows, read[board].Own);
-                AnimateRankChange(read[board].Own.Place);
+                if (shown == board)
+                    ShowConnectionError();
                 return;
             }
-            loading.SetActive(false);
-            txtNotice.Value = Localize(LocalizationKey.msg_check_internet);
+            RankingEntry own = RankingEntry.Of(board, null, rank);
+            if (ownBest != null)
+                own = own with { Score = ownBest.win, Hearts = ownBest.lose };
+            read[board] = ([.. rows], own);
+            if (shown != board)
+                return;
+            Show(read[board].Rows, own);
+            AnimateRankChange(own.Place);
         }
-        void TakeScores(QueryPvPLeaderboardResponse? reply) =>
-            Take(
+        void ApplyScores(QueryPvPLeaderboardResponse? reply) =>
+            Apply(
                 reply is { status: ReplyStatus.Ok }
                     ? reply.records.Select(
                         (score, i) => RankingEntry.Of(board, score, (i + 1).ToString(CultureInfo.InvariantCulture))
@@ -131,11 +127,11 @@ public sealed class UIPVPRanking : Component
         switch (board)
         {
             case RankingBoard.Today:
-                GameRequests.QueryPvPLeaderboard.RequestToday(TakeScores);
+                GameRequests.QueryPvPLeaderboard.RequestToday(ApplyScores);
                 break;
             case RankingBoard.Arena:
                 GameRequests.ReadTopPvPArena.Request(reply =>
-                    Take(
+                    Apply(
                         reply is { status: ReplyStatus.Ok } ? reply.records.Select(RankingEntry.Of) : null,
                         reply?.rank ?? "",
                         reply?.mine
@@ -143,13 +139,15 @@ public sealed class UIPVPRanking : Component
                 );
                 break;
             default:
-                GameRequests.QueryPvPLeaderboard.RequestLeaderboard(
-                    board == RankingBoard.World,
-                    MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)),
-                    TakeScores
-                );
+                GameRequests.QueryPvPLeaderboard.RequestLeaderboard(board == RankingBoard.World, OwnBadge, ApplyScores);
                 break;
         }
+    }
+
+    void ShowConnectionError()
+    {
+        loading.SetActive(false);
+        txtNotice.Value = Localize(LocalizationKey.msg_check_internet);
     }
 
     void Show(List<RankingEntry> rows, RankingEntry own)
@@ -166,44 +164,45 @@ public sealed class UIPVPRanking : Component
     /// Scrolls to the player's rank. If the previous rank is in the list, too, the player's row glides from there past
     /// the others.
     /// </summary>
-    void AnimateRankChange(int now)
+    void AnimateRankChange(int newPlace)
     {
-        int before = DecodeData.Get(OldKey(shown));
-        DecodeData.Set(OldKey(shown), now);
+        int oldPlace = DecodeData.Get(OldKey(shown));
+        DecodeData.Set(OldKey(shown), newPlace);
         int count = list.GetItemCount();
-        if (now <= 0 || now > count)
+        if (newPlace <= 0 || newPlace > count)
             return;
-        list.ShowPlace(now);
-        if (before <= 0 || before == now || before > count)
+        list.ShowPlace(newPlace);
+        if (oldPlace <= 0 || oldPlace == newPlace || oldPlace > count)
             return;
         isJumpingRank = true;
-        list.ShowPlace(before);
+        list.ShowPlace(oldPlace);
         mover.GameObject.SetActive(true);
         mover.Transform.LocalScale = new Vector2(1.04f);
         RankingEntry own = read[shown].Own;
-        mover.Show(own with { Place = before });
+        mover.Show(own with { Place = oldPlace });
         RankingBoard board = shown;
-        float time = Math.Min(MaxGlideSeconds, SecondsEach * Math.Abs(now - before));
-        float passed = -GlideDelay;
+        float duration = Math.Min(MaxGlideSeconds, SecondsEach * Math.Abs(newPlace - oldPlace));
+        float elapsed = -GlideDelay;
         StartRoutine(Glide());
 
         System.Collections.IEnumerator Glide()
         {
-            int last = before;
-            while (passed < time && shown == board && isJumpingRank)
+            int shownPlace = oldPlace;
+            while (elapsed < duration && shown == board && isJumpingRank)
             {
                 yield return null;
-                passed += Time.UnscaledDelta;
-                float share = Math.Clamp(passed / time, 0, 1);
-                float at = before + (now - before) * share * share * (3 - 2 * share);
-                list.ShowPlace(at);
-                mover.Place(list.HeightOf(at));
-                if ((int)MathF.Round(at) is var place && place != last)
-                {
-                    last = place;
-                    mover.Show(own with { Place = place });
-                    SoundManager.Instance.PlaySoundUI("match-tick", isOneShot: true);
-                }
+                elapsed += Time.UnscaledDelta;
+                float progress = Math.Clamp(elapsed / duration, 0, 1);
+                float easedProgress = progress * progress * (3 - 2 * progress);
+                float position = oldPlace + (newPlace - oldPlace) * easedProgress;
+                list.ShowPlace(position);
+                mover.Place(list.HeightOf(position));
+                int place = (int)MathF.Round(position);
+                if (place == shownPlace)
+                    continue;
+                shownPlace = place;
+                mover.Show(own with { Place = place });
+                SoundManager.Instance.PlaySoundUI("match-tick", isOneShot: true);
             }
             if (shown != board)
                 yield break;

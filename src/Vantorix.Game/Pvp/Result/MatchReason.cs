@@ -5,14 +5,18 @@ namespace Vantorix.Game;
 /// </summary>
 public static class MatchReason
 {
-    public static string Of(MatchFlow match, MatchOutcome outcome) =>
-        outcome == MatchOutcome.CalledOff
-            ? match.State.end == MatchEnd.CalledOff
+    public static string Of(MatchFlow match, MatchOutcome outcome)
+    {
+        if (outcome == MatchOutcome.CalledOff)
+        {
+            return match.State.end == MatchEnd.CalledOff
                 ? Localize("match_missing")
-                : $"{match.MissedStartReason} {Localize("match_given_back")}".TrimStart()
-            : match.WasDisconnected
-                ? Localize("match_was_away")
-                : Of(match.Seats, match.State.end, outcome == MatchOutcome.Won);
+                : $"{match.MissedStartReason} {Localize("match_given_back")}".TrimStart();
+        }
+        if (match.WasDisconnected)
+            return Localize("match_was_away");
+        return Of(match.Seats, match.State.end, outcome == MatchOutcome.Won);
+    }
 
     /// <param name="seats">Best first.</param>
     public static string Of(IReadOnlyList<MatchSeat> seats, MatchEnd end, bool isWon)
@@ -34,34 +38,41 @@ public static class MatchReason
         int ours = WavesOf(seats, me.Side);
         int theirs = WavesOf(seats, best.Side);
         bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side);
-        bool isClose = (isTeam ? waves == 0 && ours == theirs : waves <= 1) && isFlownOut && best.Exit == null;
+        bool isNarrow = isTeam ? waves == 0 && ours == theirs : waves <= 1;
+        bool isClose = isNarrow && isFlownOut && best.Exit == null;
         // The match ends the moment that somebody overtakes a leader without ships. The lead is always tiny then, so it
         // does not mean that the match was close.
+        double ownFlightTime = seats.Where(seat => seat.Side == me.Side).Max(static seat => seat.Run.flown);
         bool isOvertaken =
             end == MatchEnd.Ahead
             && me.Exit == null
             && best.Run.lives > 0
-            && best.Run.flown
-                > seats.Where(seat => seat.Side == me.Side).Max(static seat => seat.Run.flown) + SameMoment;
+            && best.Run.flown > ownFlightTime + SameMoment;
         string name = Text.Escape(best.Card.name);
         if (isWon)
-        {
-            return rivals is [{ Exit: MatchExit.Left }] ? Localize("match_left", name)
-                : rivals is [{ Exit: MatchExit.Silent }] ? Localize("match_away", name)
-                : Array.TrueForAll(rivals, static rival => rival is { Exit: MatchExit.Behind, Run.lives: > 0 })
-                    ? Localize("match_why_ahead")
-                : isClose ? Localize("match_close")
-                : "";
-        }
-        return me is { Exit: MatchExit.Behind, Run.lives: > 0 } ? Localize("match_why_behind")
-            : isTeam && theirs > ours ? Localize("match_why_team", theirs, ours)
-            : end == MatchEnd.Target ? Localize("match_why_target", name)
-            : isClose && !isOvertaken
-                ? waves == 1 ? Localize("match_short_wave")
-                    : Localize("match_short_seconds", seconds)
-            : end == MatchEnd.Ahead && me.Run.lives > 0 && best.Run.lives <= 0 ? Localize("match_why_chase", name)
-            : waves == 0 ? Localize("match_why_same_wave", name)
-            : Localize("match_why_further", name, best.Run.wave);
+            return ReasonForWin(rivals, name, isClose);
+        if (me is { Exit: MatchExit.Behind, Run.lives: > 0 })
+            return Localize("match_why_behind");
+        if (isTeam && theirs > ours)
+            return Localize("match_why_team", theirs, ours);
+        if (end == MatchEnd.Target)
+            return Localize("match_why_target", name);
+        if (isClose && !isOvertaken)
+            return waves == 1 ? Localize("match_short_wave") : Localize("match_short_seconds", seconds);
+        if (end == MatchEnd.Ahead && me.Run.lives > 0 && best.Run.lives <= 0)
+            return Localize("match_why_chase", name);
+        return waves == 0 ? Localize("match_why_same_wave", name) : Localize("match_why_further", name, best.Run.wave);
+    }
+
+    static string ReasonForWin(MatchSeat[] rivals, string bestName, bool isClose)
+    {
+        if (rivals is [{ Exit: MatchExit.Left }])
+            return Localize("match_left", bestName);
+        if (rivals is [{ Exit: MatchExit.Silent }])
+            return Localize("match_away", bestName);
+        if (Array.TrueForAll(rivals, static rival => rival is { Exit: MatchExit.Behind, Run.lives: > 0 }))
+            return Localize("match_why_ahead");
+        return isClose ? Localize("match_close") : "";
     }
 
     /// <summary>Returns the waves that count for a team: the sum over all its members.</summary>

@@ -75,13 +75,9 @@ public sealed class MatchResult : Component
     void ShowKind()
     {
         double seconds = match.Seats.Select(static seat => seat.Run.flown).DefaultIfEmpty().Max();
-        txtKind.Value =
-            MatchLeague.NameOf(match.Terms)
-            + (
-                seconds > 0
-                    ? $"   {TimeSpan.FromSeconds(seconds).ToString("m\\:ss", CultureInfo.InvariantCulture)}"
-                    : ""
-            );
+        string duration = TimeSpan.FromSeconds(seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
+        string kind = MatchLeague.NameOf(match.Terms);
+        txtKind.Value = seconds > 0 ? $"{kind}   {duration}" : kind;
     }
 
     void ShowSeats()
@@ -94,14 +90,11 @@ public sealed class MatchResult : Component
             MatchSeat seat = match.Seats[i];
             if (!seat.IsMe)
                 seats[i].OpenOnTap(seat.Id, MeetingPlace.Match);
-            seats[i]
-                .Show(
-                    seat,
-                    btnAgain.GameObject.ActiveSelf && match.IsWaitingForOthers(seat)
-                        ? Localize("match_wants_again")
-                        : Localize("battle_wave_reached", seat.Run.wave),
-                    match.State.winners.Contains(seat.Number)
-                );
+            bool wantsRematch = btnAgain.GameObject.ActiveSelf && match.IsWaitingForOthers(seat);
+            string about = wantsRematch
+                ? Localize("match_wants_again")
+                : Localize("battle_wave_reached", seat.Run.wave);
+            seats[i].Show(seat, about, match.State.winners.Contains(seat.Number));
         }
         btnAgain.Dim(!match.CanRequestRematch);
     }
@@ -116,12 +109,14 @@ public sealed class MatchResult : Component
             btnNext.GameObject.Get<Text>()!.Key = "btn_claim";
         bool isWon = outcome == MatchOutcome.Won;
         bool isCalledOff = outcome == MatchOutcome.CalledOff;
-        txtTitle.Value = Localize(
-            isWon ? "match_won"
-            : isCalledOff ? "match_called_off"
-            : "match_lost"
-        );
-        (txtTitle.Color, txtTitle.Outline) = isWon ? (Gold, Brown) : (Rose, Wine);
+        txtTitle.Value = outcome switch
+        {
+            MatchOutcome.Won => Localize("match_won"),
+            MatchOutcome.CalledOff => Localize("match_called_off"),
+            _ => Localize("match_lost"),
+        };
+        txtTitle.Color = isWon ? Gold : Rose;
+        txtTitle.Outline = isWon ? Brown : Wine;
         sun.SetActive(isWon);
         share.SetActive(isWon);
         if (isWon)
@@ -137,12 +132,12 @@ public sealed class MatchResult : Component
         {
             GameRequests.mPlayerPercentile.RequestForPoints(
                 points,
-                words =>
+                text =>
                 {
                     // A late note would move the button that the player is about to press.
                     if (!this.IsAlive() || rows.Alpha >= 1)
                         return;
-                    praise = words;
+                    praise = text;
                     ShowNote(outcome);
                 }
             );
@@ -165,8 +160,9 @@ public sealed class MatchResult : Component
     /// <summary>Scales the content down if it is too tall, as it can be after a match of four.</summary>
     void ScaleToFit()
     {
-        const float Room = 1030;
-        rows.Transform.LocalScale = new Vector2(Math.Min(1, Room / Math.Max(1, rows.Get<UIRect>()!.Size.Y)));
+        const float MaxHeight = 1030;
+        float height = Math.Max(1, rows.Get<UIRect>()!.Size.Y);
+        rows.Transform.LocalScale = new Vector2(Math.Min(1, MaxHeight / height));
     }
 
     /// <summary>Counts down the seconds in which a rematch is possible.</summary>

@@ -32,6 +32,7 @@ public sealed class MatchSeatView : Component
         txtName.Color = seat.IsMe ? Own : Others;
         txtAbout.Value = about;
         crown.SetActive(hasWon);
-        group.Alpha = seat.IsHere && seat.Exit == null ? 1 : 0.45f;
+        const float AbsentAlpha = 0.45f;
+        group.Alpha = seat.IsHere && seat.Exit == null ? 1 : AbsentAlpha;
     }
 }

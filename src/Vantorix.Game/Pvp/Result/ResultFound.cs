@@ -6,19 +6,21 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ResultFound : Component
 {
-    public static (TypeRewardAll Id, int Amount)[] ItemsOf(MatchGain? gain, BetType currency) =>
-        [
-            .. GameManager.hasInstance ? EndRewards.FoundIn(GameManager.Instance) : [],
-            .. gain is { Worth.MovesPoints: false, Gold: > 0 and var gold } && currency == BetType.Crystal
-                ? [(TypeRewardAll.GOLD, gold)]
-                : ((TypeRewardAll, int)[])[],
-            .. gain is { EventCoins: > 0 and var coins }
-                ? [(TypeRewardAll.COIN_EVENT, coins)]
-                : ((TypeRewardAll, int)[])[],
-            // If combat power has grown, several streak rewards may be due at once, but <see cref="ResultStreak"/>
-            // shows only the last.
-            .. gain?.Prizes.SkipLast(1).Select(static prize => (prize.Id, prize.Amount)) ?? [],
-        ];
+    public static (TypeRewardAll Id, int Amount)[] ItemsOf(MatchGain? gain, BetType currency)
+    {
+        List<(TypeRewardAll Id, int Amount)> items = [];
+        if (GameManager.hasInstance)
+            items.AddRange(EndRewards.FoundIn(GameManager.Instance));
+        if (gain == null)
+            return [.. items];
+        if (!gain.Worth.MovesPoints && gain.Gold > 0 && currency == BetType.Crystal)
+            items.Add((TypeRewardAll.GOLD, gain.Gold));
+        if (gain.EventCoins > 0)
+            items.Add((TypeRewardAll.COIN_EVENT, gain.EventCoins));
+        // If combat power has grown, several streak rewards may be due at once, but ResultStreak shows only the last.
+        items.AddRange(gain.Prizes.SkipLast(1).Select(static prize => (prize.Id, prize.Amount)));
+        return [.. items];
+    }
 
     protected override void Start() =>
         ResultBadge.Fill(Transform, ItemsOf(MatchFlow.Current?.Gain, MatchFlow.Current?.Terms.currency ?? default));

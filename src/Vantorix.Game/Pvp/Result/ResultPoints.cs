@@ -38,14 +38,13 @@ public sealed class ResultPoints : Component
     {
         standing.Show(gain.PointsBefore);
         yield return Wait.RealSeconds(Beginning);
-        for (float passed = TickSeconds; passed < CountTime; passed += TickSeconds)
+        int change = gain.Points - gain.PointsBefore;
+        for (float elapsed = TickSeconds; elapsed < CountTime; elapsed += TickSeconds)
         {
-            int before = MatchLevels.Of(standing.Points);
-            standing.Show(gain.PointsBefore + (int)((gain.Points - gain.PointsBefore) * passed / CountTime));
-            SoundManager.Instance.PlaySoundUI(
-                MatchLevels.Of(standing.Points) > before ? "star" : "match-tick",
-                isOneShot: true
-            );
+            int previousLevel = MatchLevels.Of(standing.Points);
+            standing.Show(gain.PointsBefore + (int)(change * elapsed / CountTime));
+            bool hasNewStar = MatchLevels.Of(standing.Points) > previousLevel;
+            SoundManager.Instance.PlaySoundUI(hasNewStar ? "star" : "match-tick", isOneShot: true);
             yield return Wait.RealSeconds(TickSeconds);
         }
         standing.Show(gain.Points);

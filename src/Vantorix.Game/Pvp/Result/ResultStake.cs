@@ -14,8 +14,13 @@ public sealed class ResultStake : Component
     /// Returns the net change in the stake's currency. It includes the gold reward, unless that has its place
     /// elsewhere: with the points, or for matches played for crystals with the items found.
     /// </summary>
-    public static int ChangeOf(MatchGain? gain, BetType currency) =>
-        gain == null ? 0 : gain.Stake + (!gain.Worth.MovesPoints && currency == BetType.Gold ? gain.Gold : 0);
+    public static int ChangeOf(MatchGain? gain, BetType currency)
+    {
+        if (gain == null)
+            return 0;
+        bool includesGold = !gain.Worth.MovesPoints && currency == BetType.Gold;
+        return includesGold ? gain.Stake + gain.Gold : gain.Stake;
+    }
 
     /// <summary>
     /// Returns the calculation behind a net gain: the whole pot, which players were promised, minus their own stake,
@@ -25,8 +30,9 @@ public sealed class ResultStake : Component
     {
         if (gain.Stake <= 0)
             return "";
-        int found = ChangeOf(gain, terms.currency) - gain.Stake;
-        return $"{Number(gain.Stake + terms.bet)} − {Number(terms.bet)}" + (found > 0 ? $" + {Number(found)}" : "");
+        int gold = ChangeOf(gain, terms.currency) - gain.Stake;
+        string calculation = $"{Number(gain.Stake + terms.bet)} − {Number(terms.bet)}";
+        return gold > 0 ? $"{calculation} + {Number(gold)}" : calculation;
     }
 
     protected override void Start()

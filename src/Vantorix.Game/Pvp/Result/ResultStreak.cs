@@ -12,19 +12,22 @@ public sealed class ResultStreak : Component
     {
         if (MatchFlow.Current?.Gain is not { } gain)
             return;
-        bool isTaken = gain.Prizes.Length > 0;
-        int taken = ItemManager.GetCurrentStageStreak() - (isTaken ? 1 : 0);
-        WinStreak.Step step = WinStreak.Steps[Math.Clamp(taken, 0, WinStreak.Steps.Length - 1)];
+        bool hasReward = gain.Prizes.Length > 0;
+        int nextStep = ItemManager.GetCurrentStageStreak();
+        int shownStep = hasReward ? nextStep - 1 : nextStep;
+        WinStreak.Step step = WinStreak.Steps[Math.Clamp(shownStep, 0, WinStreak.Steps.Length - 1)];
         txtWins.Value = Localize("match_streak", gain.Streak, step.Wins);
         for (int i = 0; i < wins.Length; i++)
         {
             wins[i].GameObject.SetActive(i < step.Wins);
             wins[i].Sprite = Sprite.Load(i < gain.Streak ? "ui/star-on" : "ui/star-off");
         }
-        txtPrize.Value =
-            isTaken ? Localize("match_streak_won")
-            : ItemManager.combatPower < step.Power ? Localize("match_needs_power", Number(step.Power))
-            : "";
-        prize.Show(isTaken ? gain.Prizes[^1] : step.Prize);
+        if (hasReward)
+            txtPrize.Value = Localize("match_streak_won");
+        else if (ItemManager.combatPower < step.Power)
+            txtPrize.Value = Localize("match_needs_power", Number(step.Power));
+        else
+            txtPrize.Value = "";
+        prize.Show(hasReward ? gain.Prizes[^1] : step.Prize);
     }
 }

@@ -77,20 +77,20 @@ public sealed class MatchCardView : Component
         MatchCard card = seat.Card;
         face.Sprite = Avatars.Picture(card.face);
         frame.Sprite = Avatars.Frame(card.userLevel);
-        Sprite real = Sprite.Load(
+        Sprite actualShip = Sprite.Load(
             ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, GameNumbers.MAX_SHIP)),
             Costumes.PaletteOf(card.costume, card.skin)
         );
         if (own != null)
-            own = real;
+            own = actualShip;
         else
-            ship.Sprite = real;
+            ship.Sprite = actualShip;
         FlagManager.Show(flag, card.country);
         txtName.Value = Text.Escape(card.name);
-        txtName.Color =
-            seat.IsMe ? Own
-            : isFriend ? Friends
-            : Others;
+        if (seat.IsMe)
+            txtName.Color = Own;
+        else
+            txtName.Color = isFriend ? Friends : Others;
         txtLevel.Value = $"{card.userLevel}";
         txtPower.Value = Number(card.power);
         txtWins.Value = card.wins > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.wins}%";
@@ -143,7 +143,8 @@ public sealed class MatchCardView : Component
 
     protected override void Update()
     {
-        if ((!free.ActiveSelf && own == null) || Time.UnscaledNow < nextFace)
+        bool isFlickering = free.ActiveSelf || own != null;
+        if (!isFlickering || Time.UnscaledNow < nextFace)
             return;
         nextFace = (float)Time.UnscaledNow + 1 / FacesASecond;
         if (own != null)

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>What has happened to a player since the last update of the chip.</summary>
 public enum MatchChipNews
 {
     None,
@@ -62,59 +63,68 @@ public sealed class MatchChip : Component
     /// <summary>Updates the chip and returns what has happened to the player since the last call.</summary>
     public MatchChipNews Show(MatchSeat seat, MatchForm form)
     {
-        MatchSeat? before = shown;
+        MatchSeat? previous = shown;
         shown = seat;
         bool isOut = IsOut(seat);
-        if (before?.Number != seat.Number)
+        bool isNewPlayer = previous?.Number != seat.Number;
+        if (isNewPlayer)
         {
             face.Sprite = Avatars.Picture(seat.Card.face);
             txtName.Value = Text.Escape(Short(seat.Card.name));
-            txtName.Color =
-                seat.IsMe ? Own
-                : seat.Side == MatchFlow.Current?.Me?.Side ? Friend
-                : Color.White;
+            bool isFriend = seat.Side == MatchFlow.Current?.Me?.Side;
+            txtName.Color = isFriend ? Friend : Color.White;
+            if (seat.IsMe)
+                txtName.Color = Own;
         }
-        if (
-            before?.Number != seat.Number
-            || (before.Run.ship, before.Run.skin, before.Run.isGolden)
-                != (seat.Run.ship, seat.Run.skin, seat.Run.isGolden)
-        )
+        if (isNewPlayer || HasNewShip(previous!.Run, seat.Run))
             ship.Sprite = seat.Ship;
         evolved.SetActive(seat.Run.evolve > 0);
         txtWave.Value = $"{seat.Run.wave}";
         for (int i = 0; i < lives.Length; i++)
             lives[i].GameObject.SetActive(form.Lives > 1 && i < seat.Run.lives);
         fallen.SetActive(isOut);
-        group.Alpha =
-            isOut ? 0.7f
-            : seat.IsHere ? 1
-            : 0.45f;
-        if (before == null || before.Number != seat.Number)
+        const float OutAlpha = 0.7f;
+        const float AwayAlpha = 0.45f;
+        if (isOut)
+            group.Alpha = OutAlpha;
+        else
+            group.Alpha = seat.IsHere ? 1 : AwayAlpha;
+        if (isNewPlayer)
             return MatchChipNews.None;
-        if (seat.Run.wave > before.Run.wave)
+        if (seat.Run.wave > previous!.Run.wave)
             txtWave.Transform.PunchScale(new Vector2(0.5f), 0.35f, 4).Unscaled();
-        return isOut
-            ? IsOut(before)
-                ? MatchChipNews.None
-                : MatchChipNews.Fallen
-            : seat.Run.lives < before.Run.lives
-                ? MatchChipNews.LostShip
-                : before.IsHere && !seat.IsHere
-                    ? MatchChipNews.Away
-                    : MatchChipNews.None;
+        return NewsSince(previous, seat);
+    }
+
+    static bool HasNewShip(MatchRun previous, MatchRun run) =>
+        (previous.ship, previous.skin, previous.isGolden) != (run.ship, run.skin, run.isGolden);
+
+    static MatchChipNews NewsSince(MatchSeat previous, MatchSeat seat)
+    {
+        if (IsOut(seat))
+            return IsOut(previous) ? MatchChipNews.None : MatchChipNews.Fallen;
+        if (seat.Run.lives < previous.Run.lives)
+            return MatchChipNews.LostShip;
+        return previous.IsHere && !seat.IsHere ? MatchChipNews.Away : MatchChipNews.None;
     }
 
     public void ShowAttacks(MatchAttacks attacks)
     {
-        bool flies = shown is { } seat && !IsOut(seat);
-        charge.Fill = flies ? attacks.ChargeOf(shown!.Number) : 0;
-        protection.Fill = flies && shown!.IsMe ? attacks.ProtectionShare : 0;
+        bool isPlaying = shown is { } seat && !IsOut(seat);
+        charge.Fill = isPlaying ? attacks.ChargeOf(shown!.Number) : 0;
+        protection.Fill = isPlaying && shown!.IsMe ? attacks.ProtectionShare : 0;
     }
 
-    string Short(string name) =>
-        name.Length <= maxNameLength
-            ? name
-            : name[..(maxNameLength - (char.IsHighSurrogate(name[maxNameLength - 2]) ? 2 : 1))] + "…";
+    string Short(string name)
+    {
+        if (name.Length <= maxNameLength)
+            return name;
+        int length = maxNameLength - 1;
+        // Do not cut an emoji in half.
+        if (char.IsHighSurrogate(name[length - 1]))
+            length--;
+        return name[..length] + "…";
+    }
 
     static bool IsOut(MatchSeat seat) => seat.Exit != null || (seat.Run is { n: > 0, lives: <= 0 });
 }

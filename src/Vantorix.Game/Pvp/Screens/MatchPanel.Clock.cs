@@ -47,15 +47,16 @@ public sealed partial class MatchPanel
         chase.SetActive(left != null || hasFallen);
         if (!chase.ActiveSelf)
             return;
-        bool isAhead = match.SideOf(match.Seats[0]) == own;
-        string name = Text.Escape(match.Seats[0].Card.name);
-        txtChase.Value =
-            left == null ? Localize("match_wait_end")
-            : isAhead ? Localize("match_hold")
-            : hasFallen ? Localize("match_wait_end")
-            : match.Terms.Form.Team > 1
-                ? Localize("match_chase_team", MatchReason.WavesOf(match.Seats, match.Seats[0].Side))
-            : Localize("match_chase", name, match.Seats[0].Run.wave);
+        MatchSeat first = match.Seats[0];
+        bool isAhead = match.SideOf(first) == own;
+        if (left != null && isAhead)
+            txtChase.Value = Localize("match_hold");
+        else if (left == null || hasFallen)
+            txtChase.Value = Localize("match_wait_end");
+        else if (match.Terms.Form.Team > 1)
+            txtChase.Value = Localize("match_chase_team", MatchReason.WavesOf(match.Seats, first.Side));
+        else
+            txtChase.Value = Localize("match_chase", Text.Escape(first.Card.name), first.Run.wave);
         chaseBar.GameObject.SetActive(left != null);
         if (left is { } seconds)
             chaseBar.Show(

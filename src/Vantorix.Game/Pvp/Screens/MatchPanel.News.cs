@@ -37,18 +37,17 @@ public sealed partial class MatchPanel
     /// </summary>
     void WarnFarBehind(MatchSeat me)
     {
-        bool isFar =
-            me.Run.lives > 0
-            && MatchReason.WavesOf(match.Seats, match.Seats[0].Side) - MatchReason.WavesOf(match.Seats, me.Side)
-                == MatchRules.FarBehind - 1;
-        if (isFar && !isWarned)
+        int leadingWaves = MatchReason.WavesOf(match.Seats, match.Seats[0].Side);
+        int wavesBehind = leadingWaves - MatchReason.WavesOf(match.Seats, me.Side);
+        bool isInDanger = me.Run.lives > 0 && wavesBehind == MatchRules.FarBehind - 1;
+        if (isInDanger && !isWarned)
             ShowNews(Localize("match_far_behind"), Bad, "match-hurry");
-        isWarned = isFar;
+        isWarned = isInDanger;
     }
 
-    void ShowNews(string words, Color colour, string sound)
+    void ShowNews(string text, Color colour, string sound)
     {
-        txtNews.Value = words;
+        txtNews.Value = text;
         txtNews.Color = colour;
         newsUntil = (float)Time.UnscaledNow + NewsTime;
         txtNews.Transform.LocalScale = new Vector2(1.35f);
@@ -59,24 +58,26 @@ public sealed partial class MatchPanel
     /// <summary>
     /// Moves the crown to the new leader. This is announced only if the player's own side gains or loses the lead.
     /// </summary>
-    void MoveCrown(MatchSeat first, int place)
+    /// <param name="chip">Index of the new leader's chip.</param>
+    void MoveCrown(MatchSeat newLeader, int chip)
     {
-        if (first.Number == leader || place < 0)
+        if (newLeader.Number == leader || chip < 0)
             return;
-        MatchSeat? before = match.Seats.FirstOrDefault(seat => seat.Number == leader);
-        bool isFirst = leader == 0;
-        leader = first.Number;
-        Vector2 to = chips[place].Transform.Position + new Vector2(0, CrownHeight);
-        if (isFirst)
-            crown.Position = to;
+        MatchSeat? oldLeader = match.Seats.FirstOrDefault(seat => seat.Number == leader);
+        bool isFirstLeader = leader == 0;
+        leader = newLeader.Number;
+        Vector2 target = chips[chip].Transform.Position + new Vector2(0, CrownHeight);
+        if (isFirstLeader)
+            crown.Position = target;
         crown.GameObject.SetActive(true);
-        crown.TweenJump(to, 0.5f, 1, CrownTime).Unscaled();
-        bool isOurs = match.SideOf(first) == own;
-        if (before != null && match.SideOf(before) == match.SideOf(first))
+        crown.TweenJump(target, 0.5f, 1, CrownTime).Unscaled();
+        int newSide = match.SideOf(newLeader);
+        int? oldSide = oldLeader == null ? null : match.SideOf(oldLeader);
+        if (oldSide == newSide)
             return;
-        if (isOurs)
+        if (newSide == own)
             ShowNews(Localize(match.Terms.Form.Team > 1 ? "match_lead_ours" : "match_lead_own"), Good, "match-lead");
-        else if (isFirst || (before != null && match.SideOf(before) == own))
-            ShowNews(Localize("match_lead_other", Text.Escape(first.Card.name)), Bad, "match-behind");
+        else if (isFirstLeader || oldSide == own)
+            ShowNews(Localize("match_lead_other", Text.Escape(newLeader.Card.name)), Bad, "match-behind");
     }
 }

@@ -47,7 +47,8 @@ public sealed partial class MatchPanel : Component
             chip.GameObject.SetActive(false);
         if (MatchFlow.Current is not { } current)
             return;
-        (match, attacks) = (current, GameObject.FindFirst<MatchAttacks>());
+        match = current;
+        attacks = GameObject.FindFirst<MatchAttacks>();
         HideUnusedHud();
         if (match.Terms.Form.Seats > 2)
             Narrow(match.Terms.Form.Team > 1);
@@ -78,8 +79,9 @@ public sealed partial class MatchPanel : Component
     void Narrow(bool hasSums)
     {
         const float Gap = 4;
-        float sums = hasSums ? txtSums.Rect.SizeDelta.X + Gap : 0;
-        float width = (row.Rect.SizeDelta.X - sums - 3 * Gap) / 4;
+        const int Players = 4;
+        float sumsWidth = hasSums ? txtSums.Rect.SizeDelta.X + Gap : 0;
+        float width = (row.Rect.SizeDelta.X - sumsWidth - (Players - 1) * Gap) / Players;
         row.FillAlong = false;
         txtSums.GameObject.SetActive(hasSums);
         foreach (MatchChip chip in chips)
@@ -122,10 +124,15 @@ public sealed partial class MatchPanel : Component
         hasBegun |= isFlight;
         ShowClock(isFlight);
         ShowChase(isFlight);
-        if (isFlight && match.Seats.Any(static seat => seat.Run.wave >= FirstLead))
-            MoveCrown(match.Seats[0], Array.FindIndex(seats, seat => seat.Number == match.Seats[0].Number));
         if (isFlight)
+        {
+            if (match.Seats.Any(static seat => seat.Run.wave >= FirstLead))
+            {
+                MatchSeat first = match.Seats[0];
+                MoveCrown(first, Array.IndexOf(seats, first));
+            }
             WarnFarBehind(me);
+        }
         if (Time.UnscaledNow > newsUntil)
             txtNews.Value = "";
         wasSeen = true;

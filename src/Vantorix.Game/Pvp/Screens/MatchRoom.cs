@@ -63,27 +63,20 @@ public sealed class MatchRoom : Component, IBackStep
         MatchForm form = match.Terms.Form;
         MatchSeat?[] places = new MatchSeat?[form.Seats];
         int own = match.Seats.FirstOrDefault(static seat => seat.IsMe) is { } me ? match.SideOf(me) : 0;
-        int ours = 0;
-        int theirs = 1;
+        bool hasTeams = form.Team > 1;
+        int nextOurs = 0;
+        int nextTheirs = 1;
         foreach (MatchSeat seat in match.Seats.OrderByDescending(static seat => seat.IsMe))
         {
             bool isOurs = match.SideOf(seat) == own;
-            int place =
-                form.Team > 1
-                    ? isOurs
-                        ? ours
-                        : theirs
-                    : isOurs
-                        ? 0
-                        : theirs;
+            int place = isOurs ? nextOurs : nextTheirs;
             if (place < places.Length)
                 places[place] = seat;
-            if (form.Team == 1 && !isOurs)
-                theirs++;
-            else if (isOurs)
-                ours += 2;
-            else
-                theirs += 2;
+            // Each row has two places. Without teams, opponents fill all places but the player's.
+            if (!isOurs)
+                nextTheirs += hasTeams ? 2 : 1;
+            else if (hasTeams)
+                nextOurs += 2;
         }
         return places;
     }
@@ -114,10 +107,11 @@ public sealed class MatchRoom : Component, IBackStep
         versus.SetActive(form.Seats == 2 || form.Team > 1);
         txtKind.Value = MatchLeague.NameOf(match.Terms);
         // A room with a code shows its own instructions next to the code.
-        txtStatus.Value =
-            isFull ? Localize("match_all_here")
-            : RoomCodes.Read(match.Terms.code) == null ? Localize("pvp_wait_opponent")
-            : "";
+        bool hasCode = RoomCodes.Read(match.Terms.code) != null;
+        if (isFull)
+            txtStatus.Value = Localize("match_all_here");
+        else
+            txtStatus.Value = hasCode ? "" : Localize("pvp_wait_opponent");
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         ShowWorth(worth.MovesPoints ? worth : MatchWorth.Nothing);
         (int wins, int losses) = worth.Rivals is [var rival] ? MatchScores.Against(rival) : default;
@@ -131,34 +125,22 @@ public sealed class MatchRoom : Component, IBackStep
     /// </summary>
     void ShowWorth(MatchWorth worth)
     {
-        bool isSafe = !worth.IsByCode && ItemManager.boosterZero;
+        bool isProtected = !worth.IsByCode && ItemManager.boosterZero;
         string bonus = worth.Bonus > 0 ? $" (+{Number(worth.Bonus)})" : "";
-        txtWin.Value =
-            worth.Win > 0 ? Localize("match_worth_win", Number(Math.Max(0, worth.Win - worth.Bonus))) + bonus : "";
+        int winWithoutBonus = Math.Max(0, worth.Win - worth.Bonus);
+        txtWin.Value = worth.Win > 0 ? Localize("match_worth_win", Number(winWithoutBonus)) + bonus : "";
         int loss = Math.Min(worth.Lose, DecodeData.Get(GAMESTATE.PVP_POINT));
-        txtLose.Value = loss > 0 || isSafe ? Localize("match_worth_lose", Number(loss)) : "";
+        txtLose.Value = loss > 0 || isProtected ? Localize("match_worth_lose", Number(loss)) : "";
         boostWin.SetActive(worth.Win > 0 && ItemManager.boosterX2);
-        boostLose.SetActive(isSafe);
+        boostLose.SetActive(isProtected);
     }
 
     protected override void Update()
     {
         if (match.IsAlive() && match.Terms.IsDrawn)
-            Array.ForEach(
-                cards,
-                card =>
-                    card.SetShipFlicker(
-                        !match.IsRematch
-                            && (
-                                match.State.phase == MatchPhase.Gathering
-                                || (match.State.phase == MatchPhase.Counting && match.Left > RevealSeconds)
-                            )
-                    )
-            );
-        string left =
-            match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0
-                ? Number(Math.Ceiling(match.Left))
-                : "";
+            UpdateShipFlicker();
+        bool isCounting = match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0;
+        string left = isCounting ? Number(Math.Ceiling(match.Left)) : "";
         if (left == txtCount.Value)
             return;
         txtCount.Value = left;
@@ -167,6 +149,16 @@ public sealed class MatchRoom : Component, IBackStep
         SoundManager.Instance.PlaySoundUI("count", isOneShot: true);
         txtCount.Transform.LocalScale = new Vector2(1.7f);
         txtCount.Transform.TweenScale(1, 0.35f).Ease(Ease.OutBack).Unscaled();
+    }
+
+    /// <summary>Hides the drawn ships until shortly before the start. In a rematch, players keep their ships.</summary>
+    void UpdateShipFlicker()
+    {
+        bool isBeforeReveal =
+            match.State.phase == MatchPhase.Gathering
+            || (match.State.phase == MatchPhase.Counting && match.Left > RevealSeconds);
+        foreach (MatchCardView card in cards)
+            card.SetShipFlicker(isBeforeReveal && !match.IsRematch);
     }
 
     public void ClickLeave() => match.AskToLeave();

@@ -15,13 +15,13 @@ public sealed class StakeCoins : Component
         if (terms.bet == 0)
             return;
         Sprite picture = Sprite.Load(terms.currency == BetType.Crystal ? "icons/crystal" : "icons/gold");
+        IEnumerable<Transform> starts = seats.SelectMany(static seat => Enumerable.Repeat(seat, CoinsPerSeat));
         int sent = 0;
-        foreach (
-            Transform seat in seats.SelectMany(static seat => Enumerable.Repeat(seat, CoinsPerSeat)).Take(coins.Length)
-        )
+        foreach (Transform start in starts.Take(coins.Length))
         {
             coins[sent].Sprite = picture;
-            Fly(coins[sent], seat.Position, sent++ * Gap);
+            Fly(coins[sent], start.Position, sent * Gap);
+            sent++;
         }
     }
 

@@ -20,8 +20,15 @@ public static class MatchSeasons
 
     static DateTime End => ItemManager.ReadTimestamp(EndKey, DateTime.UnixEpoch);
 
-    public static TimeSpan Left =>
-        End - TrustedTime.Instance.UtcNow is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    /// <summary>Time until the season ends; zero if it has ended.</summary>
+    public static TimeSpan Left
+    {
+        get
+        {
+            TimeSpan left = End - TrustedTime.Instance.UtcNow;
+            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        }
+    }
 
     /// <summary>
     /// Whether the season has time left. When it has ended, its rewards are locked until the server reports the next
@@ -71,11 +78,10 @@ public static class MatchSeasons
             return;
         }
         SetCurrentSeason(reply.seasonId, reply.tillEndSeasonMs);
-        // The server is new, or the progress came from another device.
-        if (
-            reply.mine?.pvpPoint != DecodeData.Get(GAMESTATE.PVP_POINT)
-            && (reply.mine != null || DecodeData.Get(GAMESTATE.PVP_POINT) > 0)
-        )
+        int ownPoints = DecodeData.Get(GAMESTATE.PVP_POINT);
+        bool isUpToDate = reply.mine == null ? ownPoints <= 0 : reply.mine.pvpPoint == ownPoints;
+        // If not, the server is new, or the progress came from another device.
+        if (!isUpToDate)
             PointReports.ReportPoints();
     }
 
@@ -104,15 +110,16 @@ public static class MatchSeasons
     /// </summary>
     static void SetCurrentSeason(int season, long end)
     {
-        bool hasTurned = Current != 0 && GameCalendar.HasNewPeriodStarted(EndKey, Current, season);
-        if (hasTurned)
+        bool isFirst = Current == 0;
+        bool isNext = !isFirst && GameCalendar.HasNewPeriodStarted(EndKey, Current, season);
+        if (isNext)
         {
-            RewardList left = new();
-            SeasonTrack.PayUnclaimed(left, DecodeData.Get(GAMESTATE.PVP_POINT));
-            UnclaimedRewards.Add(left);
+            RewardList unclaimed = new();
+            SeasonTrack.PayUnclaimed(unclaimed, DecodeData.Get(GAMESTATE.PVP_POINT));
+            UnclaimedRewards.Add(unclaimed);
             SeasonTrack.BeginSeason();
         }
-        if (hasTurned || Current == 0)
+        if (isFirst || isNext)
             ItemManager.SetSeasonJoinPVP(season);
         ItemManager.WriteTimestamp(EndKey, TrustedTime.DateOf(end));
         MGEncryptedData.Save(false);
@@ -145,7 +152,7 @@ public static class MatchSeasons
                 }
                 order.TryAccept(turn);
                 // The player may claim twice before the first response arrives. Only one of the two responses may pay.
-                bool isPaid = PendingClaim is not [var open, ..] || open != mark;
+                bool isPaid = PendingClaim is not [var pendingMark, ..] || pendingMark != mark;
                 if (!isPaid)
                     PendingClaim = [];
                 if (isPaid || !reply.success)
@@ -154,24 +161,30 @@ public static class MatchSeasons
                     done(new(), 0);
                     return;
                 }
-                if (reply.oldPoint != awards.Points)
-                    awards = new(season, reply.oldPoint);
-                RewardList rewards = awards.Grant();
-                SeasonTrack.PayUnclaimed(rewards, awards.Points);
-                SeasonTrack.BeginSeason();
-                AddToHistory(season, reply.oldPoint);
-                AchievementManager.PayBeforeLoss(reply.newPoint);
-                DecodeData.Set(GAMESTATE.PVP_POINT, reply.newPoint);
-                ItemManager.SetTotalMatchPVP(0);
-                ItemManager.SetWinMatchPVP(0);
-                ItemManager.ResetWinStreak();
-                ItemManager.SetSeasonJoinPVP(reply.current);
-                if (UpdateProfileBehaviour.ENABLED)
-                    UpdateProfileBehaviour.instance.OnClaimPVPSeason(awards.Rank, rewards.BindingToken);
-                MGEncryptedData.Save(false);
-                done(rewards, reply.newPoint);
+                // The server may know other points than the player was shown.
+                SeasonAwards due = reply.oldPoint == awards.Points ? awards : new(season, reply.oldPoint);
+                done(EndSeason(season, due, reply), reply.newPoint);
             }
         );
+    }
+
+    /// <summary>Grants and returns the rewards of a season, and begins the next one.</summary>
+    static RewardList EndSeason(int season, SeasonAwards awards, ClaimPVPSeasonResponse reply)
+    {
+        RewardList rewards = awards.Grant();
+        SeasonTrack.PayUnclaimed(rewards, awards.Points);
+        SeasonTrack.BeginSeason();
+        AddToHistory(season, reply.oldPoint);
+        AchievementManager.PayBeforeLoss(reply.newPoint);
+        DecodeData.Set(GAMESTATE.PVP_POINT, reply.newPoint);
+        ItemManager.SetTotalMatchPVP(0);
+        ItemManager.SetWinMatchPVP(0);
+        ItemManager.ResetWinStreak();
+        ItemManager.SetSeasonJoinPVP(reply.current);
+        if (UpdateProfileBehaviour.ENABLED)
+            UpdateProfileBehaviour.instance.OnClaimPVPSeason(awards.Rank, rewards.BindingToken);
+        MGEncryptedData.Save(false);
+        return rewards;
     }
 
     /// <summary>Adds a season to the history. The latest one comes first.</summary>

@@ -17,6 +17,7 @@ public static class PointReports
 
     static PointReports() => World.OnReset(static () => isTelling = false);
 
+    /// <summary>Reports that the server has not confirmed yet, oldest first.</summary>
     static Line[] Open
     {
         get => MGEncryptedData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Line[]>(text)! : [];
@@ -41,15 +42,16 @@ public static class PointReports
         }
         isTelling = true;
         ReportPoints(
-            isHeard =>
+            isReceived =>
             {
                 isTelling = false;
-                if (isHeard)
-                    Open = [.. Open.Where(line => line.match != next.match)];
-                if (isHeard)
-                    SendAll(done);
-                else
+                if (!isReceived)
+                {
                     done?.Invoke();
+                    return;
+                }
+                Open = [.. Open.Where(report => report.match != next.match)];
+                SendAll(done);
             },
             next.match,
             next.change
@@ -57,15 +59,15 @@ public static class PointReports
     }
 
     /// <summary>
-    /// Reports the player's points to the server, which accepts lower ones, too. Therefore only a device whose save
-    /// file the server accepts may report: one that was left open would undo what another has won since. Saving can
+    /// Saves the progress on the server, and then reports the player's points. Does not report them if the save was
+    /// refused: the player has played on another device since, and old points would replace those won there. Saving can
     /// take as long as a battle, so the points are read after it.
     /// </summary>
     public static void ReportPoints(Action<bool>? done = null, string match = "", int change = 0) =>
         SyncGameManager.Instance.SaveData(
-            (_, isTaken) =>
+            (_, isAccepted) =>
             {
-                if (isTaken)
+                if (isAccepted)
                     GameRequests.UpdatePvPLeaderboard.UpdateUserData(
                         DecodeData.Get(GAMESTATE.PVP_POINT),
                         done,

@@ -30,20 +30,23 @@ public sealed class SeasonAwards
 
     public SeasonAwards(int season, int points)
     {
-        (Points, Rank) = (points, Math.Max(0, MatchLevels.Of(points) - 1));
+        Points = points;
+        Rank = Math.Max(0, MatchLevels.Of(points) - 1);
         if (points >= TwinPower.Points)
             Prizes.Add(TwinPower.PrizeOf(season));
         JavaRandom stones = new((ulong)(season * 100_000L + points));
         foreach ((string goods, int first, int last) in Levels.Take(Rank + 1))
         {
+            // Pairs of a kind and an amount.
             string[] words = goods.Split(' ');
             for (int i = 0; i < words.Length; i += 2)
-                Add(
+            {
+                TypeRewardAll id =
                     words[i] == "STONE"
                         ? TypeRewardAll.EVOLVE_STONE_1 + first + stones.NextInt(last - first + 1) - 1
-                        : Enum.Parse<TypeRewardAll>(words[i]),
-                    int.Parse(words[i + 1], CultureInfo.InvariantCulture)
-                );
+                        : Enum.Parse<TypeRewardAll>(words[i]);
+                Add(id, int.Parse(words[i + 1], CultureInfo.InvariantCulture));
+            }
         }
     }
 
@@ -57,9 +60,9 @@ public sealed class SeasonAwards
     /// <summary>Adds the amount to an existing reward of the same kind, if there is one.</summary>
     void Add(TypeRewardAll id, int amount)
     {
-        int place = Prizes.FindIndex(prize => prize.Id == id);
-        if (place >= 0)
-            Prizes[place] = new(id, Prizes[place].Amount + amount);
+        int index = Prizes.FindIndex(prize => prize.Id == id);
+        if (index >= 0)
+            Prizes[index] = new(id, Prizes[index].Amount + amount);
         else
             Prizes.Add(new(id, amount));
     }

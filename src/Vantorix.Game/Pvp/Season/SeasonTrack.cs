@@ -10,6 +10,10 @@ public static class SeasonTrack
     const int DaysPerLevel = 2;
     const int LastDay = 27;
 
+    /// <summary>The two kinds of rewards in reports to the server.</summary>
+    const int OneTimeKind = 0;
+    const int SeasonalKind = 1;
+
     static readonly Prize[] OneTimeRewards =
     [
         new(TypeRewardAll.GOLD, 2000),
@@ -56,8 +60,12 @@ public static class SeasonTrack
     /// <summary>Returns the one-time reward of a level. Levels count from 1.</summary>
     public static Prize OneTimeRewardOf(int level) => OneTimeRewards[level - 1];
 
-    public static Prize SeasonalRewardOf(int level) =>
-        new(SeasonalRewards[level - 1].Id, SeasonalRewards[level - 1].Id == TypeRewardAll.GOLD ? 1000 : 1);
+    public static Prize SeasonalRewardOf(int level)
+    {
+        const int Gold = 1000;
+        TypeRewardAll id = SeasonalRewards[level - 1].Id;
+        return new(id, id == TypeRewardAll.GOLD ? Gold : 1);
+    }
 
     static string OneTimeKey(int level) => GAMESTATE.CLAIM_STAGE_PVP_REWARD + (level - 1);
 
@@ -95,7 +103,7 @@ public static class SeasonTrack
             return null;
         RewardList rewards = new();
         GrantOneTime(level, rewards);
-        Report(0, level - 1, rewards);
+        Report(OneTimeKind, level - 1, rewards);
         return rewards;
     }
 
@@ -105,7 +113,7 @@ public static class SeasonTrack
     {
         RewardList rewards = new();
         GrantSeasonal(level, rewards);
-        Report(1, level, rewards);
+        Report(SeasonalKind, level, rewards);
         return rewards;
     }
 
@@ -127,18 +135,17 @@ public static class SeasonTrack
     static void GrantOneTime(int level, RewardList rewards)
     {
         DecodeData.Set(OneTimeKey(level), 1);
-        rewards.Grant(OneTimeRewardOf(level).Id, OneTimeRewardOf(level).Amount, TransactionSource.PVPReward);
+        Prize prize = OneTimeRewardOf(level);
+        rewards.Grant(prize.Id, prize.Amount, TransactionSource.PVPReward);
     }
 
     static void GrantSeasonal(int level, RewardList rewards)
     {
         ItemManager.SetPVPSeasonClaimed(level, 1);
-        (TypeRewardAll id, int stone) = SeasonalRewards[level - 1];
-        rewards.Grant(
-            stone > 0 ? TypeRewardAll.EVOLVE_STONE_1 + stone - 1 + Rng.Range(0, 3) : id,
-            SeasonalRewardOf(level).Amount,
-            TransactionSource.PVPRewardSeason
-        );
+        (TypeRewardAll id, int firstStone) = SeasonalRewards[level - 1];
+        if (firstStone > 0)
+            id = TypeRewardAll.EVOLVE_STONE_1 + firstStone - 1 + Rng.Range(0, 3);
+        rewards.Grant(id, SeasonalRewardOf(level).Amount, TransactionSource.PVPRewardSeason);
     }
 
     static void Report(int kind, int place, RewardList rewards)

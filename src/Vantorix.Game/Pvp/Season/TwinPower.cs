@@ -26,21 +26,19 @@ public static class TwinPower
         ItemInfo info = ItemInfo.Of(Of(ship));
         if (ItemManager.GetTwinPower(ship) == 1)
             return info;
-        int turn =
-            MatchSeasons.Current == 0
-                ? 0
-                : Enumerable
-                    .Range(MatchSeasons.Current, GameNumbers.TWIN_POWER_SEASON.Length)
-                    .FirstOrDefault(season => ShipOf(season) == ship);
-        return info with
-        {
-            About = string.Join(
-                    '\n',
-                    info.About,
-                    Localize("season_twin_how"),
-                    turn == 0 ? "" : Localize("season_twin_turn", turn, Number(Points))
-                )
-                .TrimEnd(),
-        };
+        int season = NextSeasonOf(ship);
+        string when = season == 0 ? "" : Localize("season_twin_turn", season, Number(Points));
+        string about = string.Join('\n', info.About, Localize("season_twin_how"), when);
+        return info with { About = about.TrimEnd() };
+    }
+
+    /// <summary>Returns the current or next season that features a ship; 0 if unknown.</summary>
+    static int NextSeasonOf(int ship)
+    {
+        if (MatchSeasons.Current == 0)
+            return 0;
+        return Enumerable
+            .Range(MatchSeasons.Current, GameNumbers.TWIN_POWER_SEASON.Length)
+            .FirstOrDefault(season => ShipOf(season) == ship);
     }
 }

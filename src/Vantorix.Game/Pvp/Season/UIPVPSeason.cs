@@ -48,12 +48,10 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     void ShowAtEnd()
     {
         Prize prize = TwinPower.PrizeOf(MatchSeasons.Current);
-        atEnd.Show(
-            prize,
-            DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points ? TaskState.Open : TaskState.Locked,
-            () => UIItemInfo.ShowFuturePrize(prize)
-        );
-        (txtAtEnd.Value, txtAtEndFrom.Value) = (prize.Info.Name, Localize("season_twin", Number(TwinPower.Points)));
+        bool hasEnoughPoints = DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points;
+        atEnd.Show(prize, hasEnoughPoints ? TaskState.Open : TaskState.Locked, () => UIItemInfo.ShowFuturePrize(prize));
+        txtAtEnd.Value = prize.Info.Name;
+        txtAtEndFrom.Value = Localize("season_twin", Number(TwinPower.Points));
     }
 
     /// <summary>Scrolls to the first level with a reward to claim, or to the next level to reach.</summary>
@@ -117,10 +115,11 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     protected override void Update()
     {
-        string time =
-            MatchSeasons.IsRunning ? Localize("season_ends", EventTime.Text(MatchSeasons.Left))
-            : MatchSeasons.Current > 0 ? Localize("season_over", MatchSeasons.Current)
-            : "";
+        string time = "";
+        if (MatchSeasons.IsRunning)
+            time = Localize("season_ends", EventTime.Text(MatchSeasons.Left));
+        else if (MatchSeasons.Current > 0)
+            time = Localize("season_over", MatchSeasons.Current);
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
         // A new day unlocks rewards, a new season brings others, and those of an ended season are claimed in their own
@@ -157,9 +156,7 @@ public sealed class SeasonLevel : Component
         txtPoints.Value = Number(points);
         once.Show(
             SeasonTrack.OneTimeRewardOf(level),
-            SeasonTrack.IsOneTimeClaimed(level) ? TaskState.Done
-                : SeasonTrack.CanClaimOneTime(level) ? TaskState.Reached
-                : TaskState.Open,
+            OneTimeStateOf(level),
             () =>
             {
                 if (SeasonTrack.CanClaimOneTime(level))
@@ -171,13 +168,10 @@ public sealed class SeasonLevel : Component
                     );
             }
         );
-        bool isLate = isReached && MatchSeasons.Day < SeasonTrack.UnlockDayOf(level);
+        bool unlocksLater = isReached && MatchSeasons.Day < SeasonTrack.UnlockDayOf(level);
         seasonalReward.Show(
             SeasonTrack.SeasonalRewardOf(level),
-            SeasonTrack.IsSeasonalClaimed(level) ? TaskState.Done
-                : SeasonTrack.CanClaimSeasonal(level) ? TaskState.Reached
-                : isLate ? TaskState.Locked
-                : TaskState.Open,
+            SeasonalStateOf(level, unlocksLater),
             () =>
             {
                 if (SeasonTrack.CanClaimSeasonal(level))
@@ -185,12 +179,28 @@ public sealed class SeasonLevel : Component
                 else
                     UIItemInfo.ShowFuturePrize(
                         SeasonTrack.SeasonalRewardOf(level),
-                        isLate
+                        unlocksLater
                             ? Localize("season_day", SeasonTrack.UnlockDayOf(level) + 1)
                             : Localize("season_at", Number(points))
                     );
             }
         );
+    }
+
+    static TaskState OneTimeStateOf(int level)
+    {
+        if (SeasonTrack.IsOneTimeClaimed(level))
+            return TaskState.Done;
+        return SeasonTrack.CanClaimOneTime(level) ? TaskState.Reached : TaskState.Open;
+    }
+
+    static TaskState SeasonalStateOf(int level, bool unlocksLater)
+    {
+        if (SeasonTrack.IsSeasonalClaimed(level))
+            return TaskState.Done;
+        if (SeasonTrack.CanClaimSeasonal(level))
+            return TaskState.Reached;
+        return unlocksLater ? TaskState.Locked : TaskState.Open;
     }
 }
 
@@ -209,7 +219,8 @@ public sealed class SeasonPast : Component
         medal.Sprite = MatchStanding.MedalOf(points);
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
-        (txtSeason.Value, txtMonth.Value) = (Localize("txt_season", season), MatchSeasons.MonthOf(season));
+        txtSeason.Value = Localize("txt_season", season);
+        txtMonth.Value = MatchSeasons.MonthOf(season);
         txtTitle.Value = MatchSeasons.TitleOf(points);
         txtPoints.Value = Number(points);
     }

@@ -26,23 +26,22 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
 
     public void Show(int season, int points)
     {
-        (this.season, awards) = (season, new(season, points));
+        this.season = season;
+        awards = new(season, points);
         ItemManager.allowClickShop = false;
         txtTitle.Value = Localize("season_over", season);
         txtPoints.Value = Localize("match_points", Number(points));
         txtHonour.Value = MatchSeasons.TitleOf(points);
-        txtMatches.Value =
-            ItemManager.GetTotalMatchPVP() == 0
-                ? ""
-                : $"{Localize("season_matches", Number(ItemManager.GetTotalMatchPVP()))}   {Localize("season_wins", ItemManager.GetPVPSeasonWinrate())}";
+        int matchCount = ItemManager.GetTotalMatchPVP();
+        string matches = Localize("season_matches", Number(matchCount));
+        string wins = Localize("season_wins", ItemManager.GetPVPSeasonWinrate());
+        txtMatches.Value = matchCount == 0 ? "" : $"{matches}   {wins}";
         txtTwin.Value = points >= TwinPower.Points ? TwinPower.PrizeOf(season).Info.Name : "";
         txtNext.Value = Localize("season_half", Number(points / 2));
         medal.Sprite = MatchStanding.MedalOf(points);
         txtName.Value = RankingRow.NameOf(SyncDataUtil.GetNameUser(""));
-        (imgAvatar.Sprite, imgFrameAvatar.Sprite) = (
-            Avatars.Picture(Avatars.Own),
-            Avatars.Frame(Inventory.GetUserProfileLevel())
-        );
+        imgAvatar.Sprite = Avatars.Picture(Avatars.Own);
+        imgFrameAvatar.Sprite = Avatars.Frame(Inventory.GetUserProfileLevel());
         FlagManager.Show(imgFlag, GAMESTATE.Us.idCountry ?? "");
         cells.Fill(
             prizes,
@@ -86,7 +85,7 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
         MatchSeasons.Claim(
             season,
             awards,
-            (rewards, begins) =>
+            (rewards, pointsLeft) =>
             {
                 if (!this.IsAlive())
                 {
@@ -103,7 +102,7 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
                 Hide(() =>
                 {
                     if (rewards.Ids.Count > 0)
-                        UIRewardAll.instance.Show(rewards, Localize("season_begins", Number(begins)));
+                        UIRewardAll.instance.Show(rewards, Localize("season_begins", Number(pointsLeft)));
                     // After a long absence, more than one season may have ended.
                     MatchHub.RequestSeason();
                 });

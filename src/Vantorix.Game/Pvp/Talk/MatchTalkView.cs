@@ -12,9 +12,17 @@ public sealed class MatchTalkView : Component, IBackStep
 
     const float VisibleSeconds = 2.5f;
     const float PopSeconds = 0.2f;
+
+    /// <summary>Seconds until the choices close by themselves.</summary>
     const float Open = 4;
+
+    /// <summary>Distance of a bubble from the chip above it.</summary>
     const float Below = 0.98f;
+
+    /// <summary>Largest horizontal distance of a bubble from the middle of the screen.</summary>
     const float Widest = 3.1f;
+
+    /// <summary>Distance of a bubble from the player's entry in the result.</summary>
     const float Aside = 1.6f;
 
     static readonly string[] Phrases = ["msg_good_luck", "msg_my_bad", "msg_well_played"];
@@ -71,12 +79,12 @@ public sealed class MatchTalkView : Component, IBackStep
 
     void BindButton(Button button, int code) => button.OnClick.Add(() => Speak(code));
 
-    void Show(bool on)
+    void Show(bool isOpen)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        choices.SetActive(on);
+        choices.SetActive(isOpen);
         CancelInvoke(nameof(Close));
-        if (on)
+        if (isOpen)
             Invoke(nameof(Close), Open, unscaled: true);
     }
 
@@ -120,14 +128,10 @@ public sealed class MatchTalkView : Component, IBackStep
             )
                 continue;
             shownMessages[seat.Number] = talk.n;
-            if (IsOn && CanShowMessagesOf(seat) && PositionOf(seat.Number) != null)
-                StartRoutine(
-                    Appear(
-                        Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0],
-                        talk.code,
-                        seat.Number
-                    )
-                );
+            if (!IsOn || !CanShowMessagesOf(seat) || PositionOf(seat.Number) == null)
+                continue;
+            TalkBubble bubble = Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0];
+            StartRoutine(Appear(bubble, talk.code, seat.Number));
         }
     }
 
@@ -142,11 +146,11 @@ public sealed class MatchTalkView : Component, IBackStep
     /// </summary>
     static Vector2? PositionOf(int seat)
     {
-        if (MatchSeatView.Find(seat) is { } line)
-            return line.Transform.Position + new Vector2(Aside, 0);
-        return MatchPanel.PositionOf(seat) is { } panel
-            ? new(Math.Clamp(panel.X, -Widest, Widest), panel.Y - Below)
-            : null;
+        if (MatchSeatView.Find(seat) is { } entry)
+            return entry.Transform.Position + new Vector2(Aside, 0);
+        if (MatchPanel.PositionOf(seat) is not { } chip)
+            return null;
+        return new(Math.Clamp(chip.X, -Widest, Widest), chip.Y - Below);
     }
 
     /// <summary>
@@ -154,10 +158,11 @@ public sealed class MatchTalkView : Component, IBackStep
     /// </summary>
     static IEnumerator Appear(TalkBubble bubble, int code, int seat)
     {
-        bubble.Show(
-            code > MatchTalk.Faces ? null : Faces.Picture(code - 1),
-            code > MatchTalk.Faces ? Localize(Phrases[code - MatchTalk.Faces - 1]) : ""
-        );
+        // Phrases follow after the faces. Both are numbered from 1.
+        if (code > MatchTalk.Faces)
+            bubble.Show(null, Localize(Phrases[code - MatchTalk.Faces - 1]));
+        else
+            bubble.Show(Faces.Picture(code - 1), "");
         bubble.GameObject.SetActive(true);
         bubble.Transform.LocalScale = Vector2.Zero;
         bubble.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack).Unscaled();

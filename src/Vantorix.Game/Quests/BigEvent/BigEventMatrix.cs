@@ -60,37 +60,32 @@ public sealed class BigEventMatrix : Component, IBackStep
             ShowPlace(i);
         stages.Show(
             EventMatrix.Turns,
-            [
-                .. EventMatrix.Stages.Select(
-                    static (stage, i) =>
-                        new Stage(
-                            stage.Turns,
-                            EventMatrix.PrizeOfStage(i),
-                            EventMatrix.IsCollected(i),
-                            EventMatrix.CanCollect(i)
-                        )
-                        {
-                            LockedTextKey = EventMatrix.PrizeOfStage(i).IsPiece
-                                ? "event_board_points"
-                                : "event_board_turns",
-                            Label = stage.Points > 0 && !EventMatrix.IsSkinOwned ? $"+{stage.Points}" : "",
-                        }
-                ),
-            ],
+            [.. Enumerable.Range(0, EventMatrix.Stages.Length).Select(CreateStage)],
             stage => Paid(EventMatrix.Collect(stage))
         );
+    }
+
+    static Stage CreateStage(int index)
+    {
+        (int turns, _, int points) = EventMatrix.Stages[index];
+        Prize prize = EventMatrix.PrizeOfStage(index);
+        return new Stage(turns, prize, EventMatrix.IsCollected(index), EventMatrix.CanCollect(index))
+        {
+            LockedTextKey = prize.IsPiece ? "event_board_points" : "event_board_turns",
+            Label = points > 0 && !EventMatrix.IsSkinOwned ? $"+{points}" : "",
+        };
     }
 
     void ShowPlace(int place)
     {
         int points = EventMatrix.Points(place);
-        int needs = EventMatrix.NeedsOf(place);
+        int neededPoints = EventMatrix.NeedsOf(place);
         places[place]
             .Show(
                 EventMatrix.PrizeOf(place),
                 TaskState.Open,
-                () => Explain(EventMatrix.PrizeOf(place), needs - points),
-                needs > 1 ? $"{points}/{needs}" : ""
+                () => Explain(EventMatrix.PrizeOf(place), neededPoints - points),
+                neededPoints > 1 ? $"{points}/{neededPoints}" : ""
             );
     }
 
@@ -119,7 +114,7 @@ public sealed class BigEventMatrix : Component, IBackStep
             return;
         }
         MGEncryptedData.Save(false);
-        // From here on, <see cref="Refresh"/> does nothing, so the board does not reveal the rewards too early.
+        // From here on, Refresh does nothing, so the board does not reveal the rewards too early.
         SetRunning(true);
         Paid(null);
         StartRoutine(Move(run.Landings, run.Rewards));
@@ -132,7 +127,8 @@ public sealed class BigEventMatrix : Component, IBackStep
         {
             if (landings.Count > 1)
                 txtTurn.Value = $"{++turn}/{landings.Count}";
-            for (int hop = landings.Count > 1 ? HopsOfTen : Hops; hop > 0; hop--)
+            int hops = landings.Count > 1 ? HopsOfTen : Hops;
+            for (int hop = 0; hop < hops; hop++)
             {
                 LightUp(Rng.Range(0, places.Length));
                 yield return Wait.RealSeconds(Hop);
@@ -154,16 +150,18 @@ public sealed class BigEventMatrix : Component, IBackStep
     void LightUp(int place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
+        const float Size = 118;
+        const float SizeOnMainPrize = 226;
         UIRect rect = light.Get<UIRect>()!;
-        UIRect under = places[place].GameObject.Get<UIRect>()!;
-        rect.AnchoredPosition = under.AnchoredPosition;
-        rect.SizeDelta = place == EventMatrix.Main ? new Vector2(226) : new Vector2(118);
+        rect.AnchoredPosition = places[place].GameObject.Get<UIRect>()!.AnchoredPosition;
+        rect.SizeDelta = new Vector2(place == EventMatrix.Main ? SizeOnMainPrize : Size);
     }
 
     void SetRunning(bool isOn)
     {
         isRunning = isOn;
         light.SetActive(isOn);
-        btnTurn1.Interactable = btnTurn10.Interactable = !isOn;
+        btnTurn1.Interactable = !isOn;
+        btnTurn10.Interactable = !isOn;
     }
 }

@@ -4,14 +4,16 @@ namespace Vantorix.Game;
 public static class EventAward
 {
     /// <summary>Returns the award for a rank, counted from 1.</summary>
-    public static Prize[] Of(int rank) =>
-        rank is < 1 or > EventStt.Places
-            ? []
-            :
-            [
-                new(TypeRewardAll.GOLD, EventStt.Gold[rank - 1]),
-                new(TypeRewardAll.CRYSTAL, EventStt.Crystals[rank - 1]),
-            ];
+    public static Prize[] Of(int rank)
+    {
+        if (rank is < 1 or > EventStt.Places)
+            return [];
+        return
+        [
+            new(TypeRewardAll.GOLD, EventStt.Gold[rank - 1]),
+            new(TypeRewardAll.CRYSTAL, EventStt.Crystals[rank - 1]),
+        ];
+    }
 
     const string PaidKey = "AwardPaid";
 
@@ -44,7 +46,7 @@ public static class EventAward
         }
         DecodeData.Set(AskedKey, EventBoard.Rank);
         MGEncryptedData.Save(false);
-        GameRequests.mClaimAwardEvent.Request(isNoted => done(isNoted ? Pay() : null));
+        GameRequests.mClaimAwardEvent.Request(isRecorded => done(isRecorded ? Pay() : null));
     }
 
     /// <summary>Pays an award whose claim the server has recorded, but whose response was lost.</summary>

@@ -8,9 +8,10 @@ public static class EventBonus
     /// <summary>Grants event coins, or gold to players who have not unlocked the event yet.</summary>
     public static void AddTo(RewardList rewards, int coins, TransactionSource source)
     {
+        bool hasSubEvent = ItemManager.GetSubEvent() == 1;
         if (ItemManager.isCurrentEvent)
-            rewards.Grant(TypeRewardAll.COIN_EVENT, ItemManager.GetSubEvent() == 1 ? 2 * coins : coins, source);
-        else if (TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= GameNumbers.LEVEL_EVENT)
+            rewards.Grant(TypeRewardAll.COIN_EVENT, hasSubEvent ? 2 * coins : coins, source);
+        else if (TimeEvent.status != TimeEvent.None && DecodeData.Get(GAMESTATE.LEVEL) >= GameNumbers.LEVEL_EVENT)
             rewards.Grant(TypeRewardAll.GOLD, GoldForCoin * coins, source);
     }
 }

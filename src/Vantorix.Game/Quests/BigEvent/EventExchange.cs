@@ -12,7 +12,14 @@ public static class EventExchange
 
         public int Bought => ItemManager.GetEventPackBought(Task);
 
-        public bool IsUsedUp => Bought >= Limit || ((IsOnce || Pieces != 0) && Rewards.Owned(Prize().Id) > 0);
+        public bool IsUsedUp
+        {
+            get
+            {
+                bool isSkinOrOnce = IsOnce || Pieces != 0;
+                return Bought >= Limit || (isSkinOrOnce && Rewards.Owned(Prize().Id) > 0);
+            }
+        }
     }
 
     public static readonly Row[] Rows =
@@ -37,22 +44,22 @@ public static class EventExchange
         new(task, price, 5, () => Game.Prize.PieceOf(MatrixPieces.IdOf(skin)), skin);
 
     /// <summary>Takes the price and grants the reward in one step. Returns null if either is impossible.</summary>
-    public static RewardList? Buy(Row row)
+    public static RewardList? Buy(Row offer)
     {
         RewardList rewards = new();
         if (
-            row.IsUsedUp
-            || !Rewards.TryPay(TypeRewardAll.SUB_EVENT_COIN, row.Price, TransactionSource.Event, rewards.BindingToken)
+            offer.IsUsedUp
+            || !Rewards.TryPay(TypeRewardAll.SUB_EVENT_COIN, offer.Price, TransactionSource.Event, rewards.BindingToken)
         )
             return null;
-        ItemManager.AddEventPackBought(row.Task);
-        if (row.Pieces != 0)
-            MatrixPieces.Add(row.Pieces, 1, rewards);
+        ItemManager.AddEventPackBought(offer.Task);
+        if (offer.Pieces != 0)
+            MatrixPieces.Add(offer.Pieces, 1, rewards);
         else
-            rewards.Grant(row.Prize().Id, 1, TransactionSource.Event);
-        AnalyticsManager.Instance.CollectAwardEvent(row.Task);
+            rewards.Grant(offer.Prize().Id, 1, TransactionSource.Event);
+        AnalyticsManager.Instance.CollectAwardEvent(offer.Task);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnExchangeEvent(row.Task, rewards.BindingToken);
+            UpdateProfileBehaviour.instance.OnExchangeEvent(offer.Task, rewards.BindingToken);
         return rewards;
     }
 }

@@ -56,32 +56,36 @@ static class EventLevels
             int level = i;
             Templates.Register(
                 "DataEvent/Level" + level,
-                thing =>
+                owner =>
                 {
-                    LevelManager sequencer = thing.Add<LevelManager>();
-                    sequencer.level = level;
-                    sequencer.levelEvent = WavesOf(level);
-                    sequencer.waveLength = sequencer.levelEvent.Length;
-                    thing.Add<Outriders>();
+                    LevelManager manager = owner.Add<LevelManager>();
+                    manager.level = level;
+                    manager.levelEvent = WavesOf(level);
+                    manager.waveLength = manager.levelEvent.Length;
+                    owner.Add<Outriders>();
                 }
             );
         }
     }
 
     /// <summary>Returns the health of an ordinary enemy.</summary>
-    public static float EnemyHealthOf(int level, int wave) =>
-        LevelLibrary.Strength(FirstCampaignLevel + Step * (level - 1), wave);
+    public static float EnemyHealthOf(int level, int wave) => LevelLibrary.Strength(CampaignLevelOf(level), wave);
+
+    /// <summary>Returns the first campaign level from which an event level takes its waves.</summary>
+    static int CampaignLevelOf(int level) => FirstCampaignLevel + Step * (level - 1);
 
     /// <summary>
     /// Returns the waves of a level. Each level uses another part of the campaign, so that no two look alike.
     /// </summary>
     static string[] WavesOf(int level)
     {
-        int from = FirstCampaignLevel + Step * (level - 1);
+        int first = CampaignLevelOf(level);
+        // Jumps back and forth between seven campaign levels.
         IEnumerable<string> waves = Enumerable
             .Range(0, Waves)
-            .Select(wave => $"{SkipBossLevel(from + wave * 5 % 7)}-{wave + 1}");
-        return [.. waves, $"{(from + Step) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss}"];
+            .Select(wave => $"{SkipBossLevel(first + wave * 5 % 7)}-{wave + 1}");
+        int bossLevel = (first + Step) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
+        return [.. waves, $"{bossLevel}"];
     }
 
     /// <summary>Returns the next level for a boss level, because the last waves of those are bosses.</summary>

@@ -88,15 +88,16 @@ public static class EventMatrix
         if (ItemManager.GetEventCoin() < price)
             return null;
         // This normally happens on the home screen, but the player may not go there before the event is over.
-        if (TimeEvent.status > 1)
+        if (TimeEvent.status >= TimeEvent.Running)
             End();
         ItemManager.AddEventCoin(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
         int[] landings = new int[isTen ? 10 : 1];
         for (int i = 0; i < landings.Length; i++)
         {
-            landings[i] = Missed >= Misses ? Main : MGDebugHotkey.PlaceOnBoard ?? Rng.Range(0, Places);
-            Missed = landings[i] == Main ? 0 : Missed + 1;
-            Land(landings[i], rewards);
+            int place = Missed >= Misses ? Main : MGDebugHotkey.PlaceOnBoard ?? Rng.Range(0, Places);
+            landings[i] = place;
+            Missed = place == Main ? 0 : Missed + 1;
+            Land(place, rewards);
         }
         CountTurns(landings.Length);
         return (landings, rewards);
@@ -149,14 +150,14 @@ public static class EventMatrix
     /// <summary>Pays the unclaimed stages of the last event, because each event counts its own turns.</summary>
     internal static void End()
     {
-        string last = MGEncryptedData.GetString(RunKey);
-        string now = TimeEvent.status > 1 ? GAMESTATE.nameEvent : "";
-        if (last == now)
+        string lastEvent = MGEncryptedData.GetString(RunKey);
+        string currentEvent = TimeEvent.status >= TimeEvent.Running ? GAMESTATE.nameEvent : "";
+        if (lastEvent == currentEvent)
             return;
-        MGEncryptedData.SetString(RunKey, now);
-        if (last == "")
+        MGEncryptedData.SetString(RunKey, currentEvent);
+        if (lastEvent == "")
             return;
-        past = last;
+        past = lastEvent;
         for (int stage = 0; stage < Stages.Length; stage++)
             UnclaimedRewards.Add(Collect(stage));
         past = null;
@@ -167,15 +168,15 @@ public static class EventMatrix
     /// </summary>
     internal static void AddPoints(int points, RewardList rewards)
     {
-        int missing = IsSkinOwned ? 0 : Math.Clamp(Needs[Main] - Points(Main), 0, points);
-        if (missing > 0)
+        int pointsForSkin = IsSkinOwned ? 0 : Math.Clamp(Needs[Main] - Points(Main), 0, points);
+        if (pointsForSkin > 0)
         {
-            ItemManager.AddSlotEventProgress(missing, Main, Source, rewards.BindingToken);
+            ItemManager.AddSlotEventProgress(pointsForSkin, Main, Source, rewards.BindingToken);
             if (Points(Main) >= Needs[Main])
                 rewards.Grant(Skin, 1, Source);
             else
-                rewards.ShowPieces(Skin, missing);
+                rewards.ShowPieces(Skin, pointsForSkin);
         }
-        rewards.Grant(TypeRewardAll.RANDOM_EVOLVE_STONE, points - missing, Source);
+        rewards.Grant(TypeRewardAll.RANDOM_EVOLVE_STONE, points - pointsForSkin, Source);
     }
 }

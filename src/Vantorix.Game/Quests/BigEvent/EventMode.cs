@@ -53,12 +53,12 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     /// <summary>Players who give up keep the coins that they have earned.</summary>
     public override void Abandon(GameManager battle) => HandleLoss(battle);
 
-    public override int ReplayEnergy => TimeEvent.status == 2 ? ItemManager.costEnergyCampaign : 0;
+    public override int ReplayEnergy => TimeEvent.status == TimeEvent.Running ? ItemManager.costEnergyCampaign : 0;
 
     /// <summary>Costs the same energy as on the event screen. Returns there if the event is over.</summary>
     public override void Replay()
     {
-        if (TimeEvent.status != 2)
+        if (TimeEvent.status != TimeEvent.Running)
             WaitScene.LoadScene(ExitScene);
         else if (ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
             base.Replay();
@@ -66,17 +66,21 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
             PopupBonusEnergy.Show();
     }
 
-    /// <summary>The coins of the last battle, by what they were paid for.</summary>
+    /// <summary>The coins for waves and for the win of the last battle, and the number of sweets collected.</summary>
     static (int Waves, int Sweets, int Win) paid;
 
-    static string CoinBreakdown =>
-        Localize("event_from", Number(paid.Waves))
-        + (
-            paid.Sweets > 0
-                ? " · " + Localize("event_from_sweets", Number(paid.Sweets), Number(paid.Sweets / SweetsPerCoin))
-                : ""
-        )
-        + (paid.Win > 0 ? "\n" + Localize("event_from_win", Number(paid.Win)) : "");
+    static string CoinBreakdown
+    {
+        get
+        {
+            string text = Localize("event_from", Number(paid.Waves));
+            if (paid.Sweets > 0)
+                text += " · " + Localize("event_from_sweets", Number(paid.Sweets), Number(paid.Sweets / SweetsPerCoin));
+            if (paid.Win > 0)
+                text += "\n" + Localize("event_from_win", Number(paid.Win));
+            return text;
+        }
+    }
 
     public override string? VictoryRemark() => CoinBreakdown;
 
@@ -86,20 +90,24 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     /// Returns the coins for each wave. After winning all levels, every level pays as much as the last one. The
     /// sub-event adds one coin.
     /// </summary>
-    public static int CoinsOf(int level) =>
-        CoinsPerWave[EventProgress.IsComplete ? ^1 : Math.Clamp(level, 1, EventProgress.Levels) - 1]
-        + (ItemManager.GetSubEvent() == 1 ? 1 : 0);
-
-    static bool Pay(int ofWaves, int ofWin)
+    public static int CoinsOf(int level)
     {
-        paid = (ofWaves, UIGameplay.instance?.totalCandy ?? 0, ofWin);
+        int paidLevel = EventProgress.IsComplete ? EventProgress.Levels : Math.Clamp(level, 1, EventProgress.Levels);
+        int coins = CoinsPerWave[paidLevel - 1];
+        return ItemManager.GetSubEvent() == 1 ? coins + 1 : coins;
+    }
+
+    static bool Pay(int coinsForWaves, int coinsForWin)
+    {
+        paid = (coinsForWaves, UIGameplay.instance?.totalCandy ?? 0, coinsForWin);
         int coins = paid.Waves + paid.Sweets / SweetsPerCoin + paid.Win;
         GameManager.goldMake = coins;
         ItemManager.statusFirstGame = true;
         ItemManager.AddEventCoin(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
-        if (MGEncryptedData.GetInt("JoinEvent" + GAMESTATE.nameEvent) == 0)
+        string joinedKey = "JoinEvent" + GAMESTATE.nameEvent;
+        if (MGEncryptedData.GetInt(joinedKey) == 0)
         {
-            MGEncryptedData.SetInt("JoinEvent" + GAMESTATE.nameEvent, 1);
+            MGEncryptedData.SetInt(joinedKey, 1);
             AchievementManager.timeJoinEvent++;
         }
         MGEncryptedData.Save(false);

@@ -48,12 +48,16 @@ public static class EventProgress
     {
         if (level >= Levels)
             MGEncryptedData.SetInt("PassAll" + GAMESTATE.nameEvent, 1);
-        DecodeData.Set("Level" + GAMESTATE.nameEvent, IsComplete ? NextRepeatLevel(level) : Math.Max(level + 1, Next));
+        int next = IsComplete ? NextRepeatLevel(level) : Math.Max(level + 1, Next);
+        DecodeData.Set("Level" + GAMESTATE.nameEvent, next);
     }
 
-    static int NextRepeatLevel(int after) =>
-        FirstRepeatLevel
-        + (Math.Max(after, FirstRepeatLevel) - FirstRepeatLevel + RepeatStep) % (Levels - FirstRepeatLevel + 1);
+    static int NextRepeatLevel(int lastLevel)
+    {
+        const int RepeatedLevels = Levels - FirstRepeatLevel + 1;
+        int lastIndex = Math.Max(lastLevel, FirstRepeatLevel) - FirstRepeatLevel;
+        return FirstRepeatLevel + (lastIndex + RepeatStep) % RepeatedLevels;
+    }
 
     /// <summary>Returns the coins for the first win of a level. The sub-event adds half as many again.</summary>
     public static int AwardOf(int level) => LevelAward[level - 1] * (ItemManager.GetSubEvent() == 1 ? 3 : 2) / 2;

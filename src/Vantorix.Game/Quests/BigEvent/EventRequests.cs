@@ -48,7 +48,7 @@ public sealed class PushEvent : RequestBehaviour<PushEventRequest, PushEventResp
 {
     public void Request(Action? done = null)
     {
-        if (TimeEvent.status == 2)
+        if (TimeEvent.status == TimeEvent.Running)
             SendRequest(new() { eventId = TimeEvent.Info.id, evt = EventBoard.Own }, _ => done?.Invoke());
         else
             done?.Invoke();

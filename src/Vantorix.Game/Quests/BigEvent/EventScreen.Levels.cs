@@ -33,7 +33,7 @@ public sealed partial class EventScreen
         int next = EventProgress.Next;
         int passed = EventProgress.CompletedLevels;
         bool isSub = ItemManager.GetSubEvent() == 1;
-        bool isOn = TimeEvent.status == 2;
+        bool isOn = TimeEvent.status == TimeEvent.Running;
         progress.Show(passed / (float)EventProgress.Levels, $"{passed}/{EventProgress.Levels}", "gold");
         txtLevel.Value = Localize("title_level_with_value", next);
         txtAward.Value = EventProgress.IsComplete ? "–" : Number(EventProgress.AwardOf(next));
@@ -43,14 +43,11 @@ public sealed partial class EventScreen
         btnSub.SetActive(isOn && !isSub);
         subDone.SetActive(isOn && isSub);
         PlainPrice.Show(txtSubCost, InAppManager.GetProduct(SubEvent));
-        free.SetActive(TimeEvent.status < 3);
-        extras.AnchoredPosition = extras.AnchoredPosition with
-        {
-            Y =
-                isOn ? UnderPass
-                : free.ActiveSelf ? UnderFreeCoins
-                : UnderAward,
-        };
+        free.SetActive(TimeEvent.status < TimeEvent.Over);
+        float extrasY = free.ActiveSelf ? UnderFreeCoins : UnderAward;
+        if (isOn)
+            extrasY = UnderPass;
+        extras.AnchoredPosition = extras.AnchoredPosition with { Y = extrasY };
         ShowAward();
         ShowLeaders();
     }
@@ -66,38 +63,49 @@ public sealed partial class EventScreen
 
     void ShowAward()
     {
-        bool waits = TimeEvent.status == 3 && EventBoard.Award == AwardState.Waits;
+        bool canClaim = TimeEvent.status == TimeEvent.Over && EventBoard.Award == AwardState.Waits;
         txtAwardTitle.Value = TimeEvent.status switch
         {
-            1 => Localize("event_soon"),
-            3 when EventBoard.Award == AwardState.None => EventBoard.Rank > 0
-                ? Localize("event_place", EventBoard.Rank) + "\n" + Localize("ev_goodluck")
-                : Localize("ev_goodluck"),
-            3 when waits => Localize("event_place", EventBoard.Rank),
-            3 => Localize("event_award_taken"),
+            TimeEvent.Upcoming => Localize("event_soon"),
+            TimeEvent.Over => AwardTitle,
             _ => Localize("event_over"),
         };
-        btnAward.SetActive(waits);
-        Prize[] prizes = waits ? EventAward.Of(EventBoard.Rank) : [];
+        btnAward.SetActive(canClaim);
+        Prize[] prizes = canClaim ? EventAward.Of(EventBoard.Rank) : [];
         for (int i = 0; i < awardPrizes.Length; i++)
             awardPrizes[i].Show(prizes.ElementAtOrDefault(i));
     }
 
+    /// <summary>The player's rank, or what has become of the award, after the end of the event.</summary>
+    static string AwardTitle
+    {
+        get
+        {
+            if (EventBoard.Award == AwardState.Waits)
+                return Localize("event_place", EventBoard.Rank);
+            if (EventBoard.Award == AwardState.Taken)
+                return Localize("event_award_taken");
+            string goodLuck = Localize("ev_goodluck");
+            return EventBoard.Rank > 0 ? Localize("event_place", EventBoard.Rank) + "\n" + goodLuck : goodLuck;
+        }
+    }
+
     void ShowFreeCoins()
     {
-        TimeSpan wait = FreeEventCoins.Cooldown;
-        string words = wait > TimeSpan.Zero ? EventTime.Text(wait) : Localize("event_free_coins");
-        if (txtFree.Value != words)
-            txtFree.Value = words;
-        freeNotice.SetActive(wait == TimeSpan.Zero);
-        tabs[0].notice.SetActive(EventBoard.Award == AwardState.Waits || (free.ActiveSelf && wait == TimeSpan.Zero));
+        TimeSpan cooldown = FreeEventCoins.Cooldown;
+        bool isReady = cooldown == TimeSpan.Zero;
+        string text = isReady ? Localize("event_free_coins") : EventTime.Text(cooldown);
+        if (txtFree.Value != text)
+            txtFree.Value = text;
+        freeNotice.SetActive(isReady);
+        tabs[0].notice.SetActive(EventBoard.Award == AwardState.Waits || (free.ActiveSelf && isReady));
     }
 
     /// <summary>Takes the energy and starts the next level.</summary>
     public void StartEventGame()
     {
         Click();
-        if (isLeaving || TimeEvent.status != 2)
+        if (isLeaving || TimeEvent.status != TimeEvent.Running)
             return;
         if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
         {
@@ -122,12 +130,19 @@ public sealed partial class EventScreen
         {
             if (this.IsAlive())
                 Refresh();
-            if (rewards == null && !EventAward.IsPaid)
-                ToastManager.instance.Show(Localize("txt_msg_server_error"));
-            else if (rewards != null && this.IsAlive())
+            if (rewards == null)
+            {
+                if (!EventAward.IsPaid)
+                    ToastManager.instance.Show(Localize("txt_msg_server_error"));
+            }
+            else if (this.IsAlive())
+            {
                 UIRewardAll.instance.Show(rewards);
-            else if (rewards != null)
+            }
+            else
+            {
                 MGRoutineHost.StartCor(GiftLink.ShowRewards(rewards));
+            }
         });
     }
 
@@ -141,13 +156,5 @@ public sealed partial class EventScreen
         });
     }
 
-    public void ClickOpenSub() =>
-        InAppManager.Buy(
-            SubEvent,
-            _ =>
-            {
-                if (this.IsAlive())
-                    Refresh();
-            }
-        );
+    public void ClickOpenSub() => BuyAndRefresh(SubEvent);
 }

@@ -17,14 +17,14 @@ public sealed partial class EventScreen
     void ShowExchange()
     {
         exchange.Fill([
-            .. EventExchange.Rows.Select(row => new OfferEntry(
-                row.Prize(),
-                [new Prize(TypeRewardAll.SUB_EVENT_COIN, row.Price)],
-                () => ClickExchange(row)
+            .. EventExchange.Rows.Select(offer => new OfferEntry(
+                offer.Prize(),
+                [new Prize(TypeRewardAll.SUB_EVENT_COIN, offer.Price)],
+                () => ClickExchange(offer)
             )
             {
-                Count = (row.Bought, row.Limit),
-                IsOwned = row.IsUsedUp,
+                Count = (offer.Bought, offer.Limit),
+                IsOwned = offer.IsUsedUp,
             }),
         ]);
         coinPacks.Fill([
@@ -34,16 +34,7 @@ public sealed partial class EventScreen
                 .Select(pack => new OfferEntry(
                     new Prize(TypeRewardAll.COIN_EVENT, pack.Goods.Goods[0].Amount),
                     [],
-                    () =>
-                        InAppManager.Buy(
-                            pack.Id,
-                            _ =>
-                            {
-                                // The player may have left this screen before the purchase was finished.
-                                if (this.IsAlive())
-                                    Refresh();
-                            }
-                        )
+                    () => BuyAndRefresh(pack.Id)
                 )
                 {
                     Product = pack,
@@ -51,22 +42,33 @@ public sealed partial class EventScreen
         ]);
     }
 
+    void BuyAndRefresh(string sku) =>
+        InAppManager.Buy(
+            sku,
+            _ =>
+            {
+                // The player may have left this screen before the purchase was finished.
+                if (this.IsAlive())
+                    Refresh();
+            }
+        );
+
     void PaidByBoard(RewardList? rewards)
     {
         Refresh();
         ShowRewards(rewards);
     }
 
-    void ClickExchange(EventExchange.Row row)
+    void ClickExchange(EventExchange.Row offer)
     {
-        if (ItemManager.GetSubEventCoin() < row.Price)
+        if (ItemManager.GetSubEventCoin() < offer.Price)
+        {
             ToastManager.instance.Show(Localize("event_few_sub_coins"));
-        else
-            Rewards.ConfirmExchange(
-                row.Prize(),
-                Rewards.QuestionOf(row.Prize(), new Prize(TypeRewardAll.SUB_EVENT_COIN, row.Price)),
-                () => ShowRewards(EventExchange.Buy(row))
-            );
+            return;
+        }
+        Prize prize = offer.Prize();
+        string question = Rewards.QuestionOf(prize, new Prize(TypeRewardAll.SUB_EVENT_COIN, offer.Price));
+        Rewards.ConfirmExchange(prize, question, () => ShowRewards(EventExchange.Buy(offer)));
     }
 
     void ShowBoard()

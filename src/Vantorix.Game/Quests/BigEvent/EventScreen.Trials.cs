@@ -22,22 +22,30 @@ public sealed partial class EventScreen
     }
 
     public void ClickTryNowBomb() =>
-        StartTrial(static () => (ItemManager.activeBoom, ItemManager.typeActiveBomb) = (true, (int)BombType.Electro));
+        StartTrial(static () =>
+        {
+            ItemManager.activeBoom = true;
+            ItemManager.typeActiveBomb = (int)BombType.Electro;
+        });
 
     public void ClickTryNowShield() =>
-        StartTrial(static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (true, (int)ShieldType.Fire));
+        StartTrial(static () =>
+        {
+            ItemManager.activeInvi = true;
+            ItemManager.typeActiveInvi = (int)ShieldType.Fire;
+        });
 
     /// <summary>
     /// Starts the battle without waves that is also used for trials in the hangar. It returns to this screen.
     /// </summary>
-    void StartTrial(Action take)
+    void StartTrial(Action equipBooster)
     {
         Click();
         if (isLeaving)
             return;
         isLeaving = true;
         ItemManager.isTryNowEvent = true;
-        take();
+        equipBooster();
         GameManager.levelScene = 0;
         ItemManager.startShip = 0;
         ItemManager.shipTryNow = 1;

@@ -49,20 +49,19 @@ public sealed partial class EventScreen : Component
             GameRequests.mGetEventInfo.Request(_ =>
                 GameRequests.mGetAwardEvent.Request(() =>
                 {
-                    if (this.IsAlive())
-                    {
-                        Refresh();
-                        ShowRewards(EventAward.PayLost());
-                    }
+                    if (!this.IsAlive())
+                        return;
+                    Refresh();
+                    ShowRewards(EventAward.PayLost());
                 })
             )
         );
 
     protected override void Update()
     {
-        string now = TimeEvent.CountdownText;
-        if (txtTime.Value != now)
-            txtTime.Value = now;
+        string time = TimeEvent.CountdownText;
+        if (txtTime.Value != time)
+            txtTime.Value = time;
         ShowFreeCoins();
         // The event has begun or ended while the screen was open.
         if (TimeEvent.status != status && !matrix.IsRunning)

@@ -10,6 +10,7 @@ public static class EventUpdater
 {
     const float RequestInterval = 300;
 
+    /// <summary>Time of the last request; 0 to allow the next one at once.</summary>
     static double asked;
 
     static EventUpdater() => World.OnReset(static () => asked = 0);
@@ -17,7 +18,8 @@ public static class EventUpdater
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
-            if (scene == "Home" && ServerLink.IsOpen && (asked == 0 || Time.RealSinceStart - asked > RequestInterval))
+            bool isOutdated = asked == 0 || Time.RealSinceStart - asked > RequestInterval;
+            if (scene == "Home" && ServerLink.IsOpen && isOutdated)
                 MGRoutineHost.StartCor(RequestEvents());
         };
 
@@ -33,7 +35,7 @@ public static class EventUpdater
         {
             if (!isKnown)
                 asked = 0;
-            if (isKnown && TimeEvent.status == 3)
+            else if (TimeEvent.status == TimeEvent.Over)
                 GameRequests.mGetAwardEvent.Request(static () => UnclaimedRewards.Add(EventAward.PayLost()));
         });
     }

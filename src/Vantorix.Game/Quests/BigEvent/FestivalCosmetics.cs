@@ -32,13 +32,13 @@ public static class FestivalCosmetics
     public static string WingSourceText(int wing)
     {
         TypeRewardAll id = Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing);
-        return Localize(
-            "comes_from",
-            Localize(
-                AllWings.Contains(id) ? "event_title"
-                : MatrixItem.Find(id) != null ? "matrix_title"
-                : "event_stones"
-            )
-        );
+        return Localize("comes_from", Localize(SourceKeyOf(id)));
+    }
+
+    static string SourceKeyOf(TypeRewardAll wings)
+    {
+        if (AllWings.Contains(wings))
+            return "event_title";
+        return MatrixItem.Find(wings) != null ? "matrix_title" : "event_stones";
     }
 }

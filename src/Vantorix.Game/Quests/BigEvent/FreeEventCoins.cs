@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Some free event coins for a video, every 15 minutes.</summary>
+/// <summary>Some free event coins, every 15 minutes.</summary>
 public static class FreeEventCoins
 {
     const string ReadyKey = "CountDownFreeEvent";
@@ -10,13 +10,16 @@ public static class FreeEventCoins
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>Time until the next video. Setting the clock back does not make it longer.</summary>
-    public static TimeSpan Cooldown =>
-        ItemManager.ReadTimestamp(ReadyKey, Now) - Now is var left
-        && left > TimeSpan.Zero
-        && left.TotalSeconds <= Seconds
-            ? left
-            : TimeSpan.Zero;
+    /// <summary>Time until the next coins. Setting the clock back does not make it longer.</summary>
+    public static TimeSpan Cooldown
+    {
+        get
+        {
+            TimeSpan left = ItemManager.ReadTimestamp(ReadyKey, Now) - Now;
+            bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= Seconds;
+            return isValid ? left : TimeSpan.Zero;
+        }
+    }
 
     public static void Claim(Action done)
     {

@@ -54,31 +54,44 @@ public static class TimeEvent
     static DateTime Begin => TrustedTime.DateOf(Info.beginTime);
     static DateTime End => TrustedTime.DateOf(Info.endTime);
 
-    /// <summary>0 = no event, 1 = begins within a day, 2 = running, 3 = over, and its award can be claimed.</summary>
+    /// <summary>A <see cref="status"/>: there is no event.</summary>
+    public const int None = 0;
+
+    /// <summary>A <see cref="status"/>: the event begins within a day.</summary>
+    public const int Upcoming = 1;
+
+    /// <summary>A <see cref="status"/>: the event can be played.</summary>
+    public const int Running = 2;
+
+    /// <summary>A <see cref="status"/>: the event is over, and its award can be claimed.</summary>
+    public const int Over = 3;
+
+    /// <summary>What the event is doing: one of the constants above.</summary>
     public static int status
     {
         get
         {
             DateTime now = TrustedTime.Instance.UtcNow;
-            return !Info.enable || now < Begin.AddDays(-DaysOfAnnouncement) || now >= End + EventStt.AwardPeriod ? 0
-                : now < Begin ? 1
-                : now < End ? 2
-                : 3;
+            if (!Info.enable || now < Begin.AddDays(-DaysOfAnnouncement) || now >= End + EventStt.AwardPeriod)
+                return None;
+            if (now < Begin)
+                return Upcoming;
+            return now < End ? Running : Over;
         }
     }
 
     /// <summary>Whether the event is over and the player still has enough coins for the prize board.</summary>
-    public static bool HasCoinsLeft => status == 3 && ItemManager.GetEventCoin() >= EventMatrix.CostOfOne;
+    public static bool HasCoinsLeft => status == Over && ItemManager.GetEventCoin() >= EventMatrix.CostOfOne;
 
     /// <summary>Countdown text for the player.</summary>
     public static string CountdownText =>
         Localize(
             status switch
             {
-                1 => "event_begins_in",
-                2 => "txt_end_in",
-                3 when EventBoard.Award == AwardState.Waits => "event_award_in",
-                3 when HasCoinsLeft => "event_spend_in",
+                Upcoming => "event_begins_in",
+                Running => "txt_end_in",
+                Over when EventBoard.Award == AwardState.Waits => "event_award_in",
+                Over when HasCoinsLeft => "event_spend_in",
                 _ => "event_over",
             },
             EventTime.Text(Left)
@@ -88,9 +101,9 @@ public static class TimeEvent
     public static TimeSpan Left =>
         status switch
         {
-            1 => Begin - TrustedTime.Instance.UtcNow,
-            2 => End - TrustedTime.Instance.UtcNow,
-            3 => End + EventStt.AwardPeriod - TrustedTime.Instance.UtcNow,
+            Upcoming => Begin - TrustedTime.Instance.UtcNow,
+            Running => End - TrustedTime.Instance.UtcNow,
+            Over => End + EventStt.AwardPeriod - TrustedTime.Instance.UtcNow,
             _ => TimeSpan.Zero,
         };
 }

@@ -89,10 +89,10 @@ public sealed class TrickOrTreat : Component
     {
         SoundManager.Instance.PlaySoundFx("click");
         Leave();
-        if (GameManager.state == GameManager.State.Playing)
-            SpecialEnemy
-                .Find("mouth")!
-                .Spawn(null, EventLevels.EnemyHealthOf(GameManager.levelScene, LevelManager.Instance.countWave));
+        if (GameManager.state != GameManager.State.Playing)
+            return;
+        float health = EventLevels.EnemyHealthOf(GameManager.levelScene, LevelManager.Instance.countWave);
+        SpecialEnemy.Find("mouth")!.Spawn(null, health);
     }
 
     void Leave()
