@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class UIDialogBuyItem
 {
     /// <summary>The smallest pack of each, and the text that says how much is missing.</summary>
-    static readonly Dictionary<TypeRewardAll, (string Sku, string Words)> Packs = new()
+    static readonly Dictionary<TypeRewardAll, (string Sku, string TextKey)> Packs = new()
     {
         [TypeRewardAll.CRYSTAL] = ("crystal3", "shop_missing_crystals"),
         [TypeRewardAll.TICKET_MINISHIP] = ("ticket10", "hangar_missing_tickets"),
@@ -22,7 +22,7 @@ public partial class UIDialogBuyItem
         int price = ItemManager.GetCrystalFromGold(goldCost);
         if (missing <= 0)
             return;
-        UIDialogBuyItem dialog = Begin();
+        UIDialogBuyItem dialog = Instance;
         dialog.Ask(
             Sprite.Load("icons/gold-pile"),
             Number(missing),
@@ -56,32 +56,34 @@ public partial class UIDialogBuyItem
     /// <summary>
     /// Returns the cheapest pack that is large enough at today's prices, or the one with the best value if none is.
     /// </summary>
-    static Product PackFor(TypeRewardAll what, int needed)
+    static Product PackFor(TypeRewardAll resource, int needed)
     {
-        Product[] packs =
-        [
-            .. (what == TypeRewardAll.CRYSTAL ? CrystalPacks : [Packs[what].Sku]).Select(static sku =>
-                BestSale.BestDealFor(ShopShelves.CurrentVersionOf(ProductCatalog.Find(sku)!))
-            ),
-        ];
-        return packs.Where(pack => AmountIn(pack) >= needed).MinBy(static pack => pack.Price)
-            ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.Price)!;
+        string[] skus = resource == TypeRewardAll.CRYSTAL ? CrystalPacks : [Packs[resource].Sku];
+        Product[] packs = [.. skus.Select(CurrentDeal)];
+        Product? cheapestEnough = packs.Where(pack => AmountIn(pack) >= needed).MinBy(static pack => pack.Price);
+        return cheapestEnough ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.Price)!;
+
+        static Product CurrentDeal(string sku)
+        {
+            Product usual = ProductCatalog.Find(sku)!;
+            return BestSale.BestDealFor(ShopShelves.CurrentVersionOf(usual));
+        }
     }
 
     /// <summary>Shows how much the player lacks, and sells a pack of it.</summary>
-    public static void ShowEnough(TypeRewardAll what, int missing) => OfferPack(what, missing, null);
+    public static void ShowEnough(TypeRewardAll resource, int missing) => OfferPack(resource, missing, null);
 
-    static void OfferPack(TypeRewardAll what, int needed, Action? then)
+    static void OfferPack(TypeRewardAll resource, int needed, Action? onBought)
     {
-        Product product = PackFor(what, needed);
-        string words = Packs[what].Words;
-        UIDialogBuyItem dialog = Begin();
+        Product product = PackFor(resource, needed);
+        string textKey = Packs[resource].TextKey;
+        UIDialogBuyItem dialog = Instance;
         dialog.Ask(
-            Rewards.Icon(what)!,
+            Rewards.Icon(resource)!,
             "x" + Number(AmountIn(product)),
-            Localize(words, Number(needed)),
-            () => InAppManager.Buy(product.Id, bought => Follow(bought, then)),
-            () => OfferAlternative(what, needed)
+            Localize(textKey, Number(needed)),
+            () => InAppManager.Buy(product.Id, bought => Follow(bought, onBought)),
+            () => OfferAlternative(resource, needed)
         );
         dialog.iconBuy.GameObject.SetActive(false);
         dialog.txtGold.GameObject.SetActive(false);
@@ -89,14 +91,9 @@ public partial class UIDialogBuyItem
         PlainPrice.Show(dialog.txtBuyInapp, product);
     }
 
-    static void Follow(PurchaseCallBack bought, Action? then)
+    static void Follow(PurchaseCallBack result, Action? onBought)
     {
-        if (bought.success)
-            then?.Invoke();
-    }
-
-    static UIDialogBuyItem Begin()
-    {
-        return Instance;
+        if (result.success)
+            onBought?.Invoke();
     }
 }

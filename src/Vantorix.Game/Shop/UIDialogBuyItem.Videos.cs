@@ -16,11 +16,11 @@ public partial class UIDialogBuyItem
     {
         get
         {
-            const int Least = 1000;
-            const int Step = 500;
-            return Math.Max(Least, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10))
-                / Step
-                * Step;
+            const int MinGold = 1000;
+            const int GoldStep = 500;
+            return Math.Max(MinGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10))
+                / GoldStep
+                * GoldStep;
         }
     }
 
@@ -37,20 +37,23 @@ public partial class UIDialogBuyItem
             ItemManager.ShowAdsNotEnoughGold();
     }
 
-    static void OfferAlternative(TypeRewardAll what, int missing)
+    static void OfferAlternative(TypeRewardAll resource, int missing)
     {
         const int ManyPieces = 20;
         const int ShipOfPieces = 10;
-        if (what == TypeRewardAll.CRYSTAL)
+        if (resource == TypeRewardAll.CRYSTAL)
         {
             // The sale only appears in the list of offers, so something else can be shown now.
             bool hasSale = !Wallet.ShowsCrystalSale && FlashSaleManager.ShowCrystalFlashSale(missing, false);
-            if (MGEncryptedData.GetInt(CrystalTakenKey) == 0 && OfferPacing.TryStartFreeOffer(what))
+            if (MGEncryptedData.GetInt(CrystalTakenKey) == 0 && OfferPacing.TryStartFreeOffer(resource))
                 ItemManager.ShowAdsNotEnoughCrystal();
             else if (!hasSale)
                 ItemManager.ShowInviteFriend();
         }
-        else if (what == TypeRewardAll.PIECE && (ItemManager.GetPiece() > ManyPieces || Ships.IsOwned(ShipOfPieces)))
+        else if (
+            resource == TypeRewardAll.PIECE
+            && (ItemManager.GetPiece() > ManyPieces || Ships.IsOwned(ShipOfPieces))
+        )
             FlashSaleManager.ShowPieceFlashSale(false);
     }
 
@@ -58,36 +61,37 @@ public partial class UIDialogBuyItem
 
     public static void ShowCrystalAds() => OfferFreeReward(TypeRewardAll.CRYSTAL, 1, "txt_watch_ads_crystal");
 
-    static void OfferFreeReward(TypeRewardAll what, int amount, string words)
+    static void OfferFreeReward(TypeRewardAll resource, int amount, string textKey)
     {
-        PlacementName place = what == TypeRewardAll.GOLD ? PlacementName.NotEnoughGold : PlacementName.BonusCrystal;
-        UIDialogBuyItem dialog = Begin();
+        bool isGold = resource == TypeRewardAll.GOLD;
+        PlacementName place = isGold ? PlacementName.NotEnoughGold : PlacementName.BonusCrystal;
+        UIDialogBuyItem dialog = Instance;
         dialog.Ask(
-            Sprite.Load(what == TypeRewardAll.GOLD ? "icons/gold-pile" : "icons/crystal-pile"),
-            Rewards.AmountText(what, amount, ""),
-            Localize(words),
+            Sprite.Load(isGold ? "icons/gold-pile" : "icons/crystal-pile"),
+            Rewards.AmountText(resource, amount, ""),
+            Localize(textKey),
             null,
-            what == TypeRewardAll.GOLD ? static () => FlashSaleManager.ShowGoldFlashSale(0, false) : null
+            isGold ? static () => FlashSaleManager.ShowGoldFlashSale(0, false) : null
         );
         dialog.offeredAt = Time.UnscaledNow;
         dialog.txtTitle.Key = "btn_free";
         dialog.btnBuy.GameObject.SetActive(false);
         dialog.btnAds.GameObject.SetActive(true);
-        dialog.btnAds.OnClick.Set(() => dialog.Watch(what, amount, place));
+        dialog.btnAds.OnClick.Set(() => dialog.Watch(resource, amount, place));
         AnalyticsManager.Instance.VideoPopupShow(place);
     }
 
-    void Watch(TypeRewardAll what, int amount, PlacementName place)
+    void Watch(TypeRewardAll resource, int amount, PlacementName place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (FreeGifts.AreOpen())
-            Hide(() => FreeGifts.Give(GrantFreeReward(what, amount, place), place));
+            Hide(() => FreeGifts.Give(GrantFreeReward(resource, amount, place), place));
     }
 
-    static IEnumerator GrantFreeReward(TypeRewardAll what, int amount, PlacementName place)
+    static IEnumerator GrantFreeReward(TypeRewardAll resource, int amount, PlacementName place)
     {
         string token = MGUtils.NewId_FromRandomLong();
-        if (what == TypeRewardAll.GOLD)
+        if (resource == TypeRewardAll.GOLD)
         {
             ItemManager.WriteTimestamp(
                 GAMESTATE.SHOP_VIDEO_GOLD_CD,
@@ -108,8 +112,8 @@ public partial class UIDialogBuyItem
             );
         }
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnNotEnoughResource(what == TypeRewardAll.GOLD ? 0 : 1, token);
-        UIRewardAll.instance.Show(new RewardList(token).Show(what, amount));
+            UpdateProfileBehaviour.instance.OnNotEnoughResource(resource == TypeRewardAll.GOLD ? 0 : 1, token);
+        UIRewardAll.instance.Show(new RewardList(token).Show(resource, amount));
         yield break;
     }
 }

@@ -22,18 +22,18 @@ public static partial class DataStorage
     internal static bool IsChatKey(string key) => key.StartsWith(ChatsKey, StringComparison.Ordinal);
 
     /// <summary>
-    /// Returns the stored chats of all players on this device, except for those in <paramref name="gone"/>.
+    /// Returns the stored chats of all players on this device, except for those in <paramref name="removedPlayers"/>.
     /// </summary>
-    internal static IEnumerable<KeyValuePair<string, string>> StoredChatsWithout(List<string> gone) =>
+    internal static IEnumerable<KeyValuePair<string, string>> StoredChatsWithout(List<string> removedPlayers) =>
         MGEncryptedData.encData!.strings.Where(entry =>
-            IsChatKey(entry.Key) && !gone.Exists(player => KeyOf(player) == entry.Key)
+            IsChatKey(entry.Key) && !removedPlayers.Exists(player => KeyOf(player) == entry.Key)
         );
 
     /// <summary>Saves the latest chats, those with friends, and all unread ones. They exist nowhere else.</summary>
     public static void SaveChats()
     {
         IEnumerable<PrivateChat> kept = chats.Where(
-            static (chat, place) => chat.IsUnread || chat.IsFriend || place >= chats.Count - MaxStoredChats
+            static (chat, index) => chat.IsUnread || chat.IsFriend || index >= chats.Count - MaxStoredChats
         );
         MGEncryptedData.SetString(
             KeyOf(GAMESTATE.user_id),
@@ -64,44 +64,44 @@ public static partial class DataStorage
     static void LoadChats(string player)
     {
         // Older versions stored the chats of all players under this one key.
-        string kept = MGEncryptedData.GetString(KeyOf(player), MGEncryptedData.GetString(ChatsKey));
+        string stored = MGEncryptedData.GetString(KeyOf(player), MGEncryptedData.GetString(ChatsKey));
         MGEncryptedData.DeleteKey(ChatsKey);
-        if (chats.Count > 0 || kept == "")
+        if (chats.Count > 0 || stored == "")
             return;
-        foreach (StoredChat talk in JsonSerializer.Deserialize<List<StoredChat>>(kept)!)
+        foreach (StoredChat storedChat in JsonSerializer.Deserialize<List<StoredChat>>(stored)!)
         {
-            PrivateChat chat = new(talk.User)
+            PrivateChat chat = new(storedChat.User)
             {
-                IsUnread = talk.IsUnread,
-                IsClosed = talk.IsClosed,
-                IsFriend = talk.IsFriend,
+                IsUnread = storedChat.IsUnread,
+                IsClosed = storedChat.IsClosed,
+                IsFriend = storedChat.IsFriend,
             };
-            chat.Messages.AddRange(talk.Messages);
+            chat.Messages.AddRange(storedChat.Messages);
             chats.Add(chat);
         }
     }
 
     /// <summary>Loads the chats of the player who has just taken over this device.</summary>
-    /// <param name="isSame">
+    /// <param name="isSamePerson">
     /// Whether it is the same person: a guest who has created an account and keeps the chats.
     /// </param>
-    public static void ChangePlayer(string before, bool isSame)
+    public static void ChangePlayer(string previousPlayer, bool isSamePerson)
     {
-        if (before == GAMESTATE.user_id)
+        if (previousPlayer == GAMESTATE.user_id)
             return;
-        if (isSame)
+        if (isSamePerson)
         {
             // They may not have been loaded yet if the game has just started.
-            LoadChats(before);
+            LoadChats(previousPlayer);
             foreach (PrivateChat chat in chats)
             {
                 for (int i = 0; i < chat.Messages.Count; i++)
                 {
-                    if (chat.Messages[i].fK == before)
+                    if (chat.Messages[i].fK == previousPlayer)
                         chat.Messages[i] = chat.Messages[i] with { fK = GAMESTATE.user_id };
                 }
             }
-            MGEncryptedData.DeleteKey(KeyOf(before));
+            MGEncryptedData.DeleteKey(KeyOf(previousPlayer));
             SaveChats();
         }
         else

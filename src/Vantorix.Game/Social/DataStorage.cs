@@ -60,8 +60,9 @@ public static partial class DataStorage
     /// <summary>Updates the name of another player, also in existing chats.</summary>
     public static void Rename(UserDataSocket user)
     {
-        if (followed.FindIndex(other => other.k == user.k) is var place and >= 0)
-            followed[place] = user with { f = followed[place].f };
+        int index = followed.FindIndex(other => other.k == user.k);
+        if (index >= 0)
+            followed[index] = user with { f = followed[index].f };
         if (ChatWith(user.k) is { } chat)
             chat.User = user;
     }
@@ -92,15 +93,14 @@ public static partial class DataStorage
     /// <summary>Marks the player's latest message with that text as not delivered.</summary>
     public static void MarkUndelivered(string id, string text)
     {
-        if (
-            ChatWith(id)?.Messages is not { } messages
-            || messages.FindLastIndex(message =>
-                message.c == SocialDoor.Message && message.fK == GAMESTATE.user_id && message.t == text
-            )
-                is not (>= 0 and var place)
-        )
+        if (ChatWith(id)?.Messages is not { } messages)
             return;
-        messages[place] = messages[place] with { c = SocialDoor.NotDelivered };
+        int index = messages.FindLastIndex(message =>
+            message.c == SocialDoor.Message && message.fK == GAMESTATE.user_id && message.t == text
+        );
+        if (index < 0)
+            return;
+        messages[index] = messages[index] with { c = SocialDoor.NotDelivered };
         SaveChats();
     }
 

@@ -32,7 +32,7 @@ public sealed class FlagManager : TSingleton<FlagManager>
     /// <summary>Returns countries without a flag and flags without a country, for the data check.</summary>
     internal static IEnumerable<string> Mistakes()
     {
-        string[] drawn =
+        string[] codesOfFlags =
         [
             .. Assets
                 .List("Sprites/" + Folder, ".svg")
@@ -40,10 +40,10 @@ public sealed class FlagManager : TSingleton<FlagManager>
                 .Where(static code => code != Globe),
         ];
         return names
-            .Value.Keys.Except(drawn)
+            .Value.Keys.Except(codesOfFlags)
             .Select(static code => $"Tables/Countries.txt: \"{code}\" has no flag")
             .Concat(
-                drawn
+                codesOfFlags
                     .Except(names.Value.Keys)
                     .Select(static code => $"Tables/Countries.txt: the flag \"{code}\" has no name")
             );
@@ -100,9 +100,10 @@ public sealed class FlagManager : TSingleton<FlagManager>
     {
         isAsking = false;
         if (answer != null)
-            SaveCountryCode(
-                CountryIn(answer) is var country and not Unknown ? country : DeviceLanguage.Country() ?? Unknown
-            );
+        {
+            string country = CountryIn(answer);
+            SaveCountryCode(country != Unknown ? country : DeviceLanguage.Country() ?? Unknown);
+        }
         gotCountryCode = GetMyCountryCode() != "";
         Action[] callers = [.. waiting];
         waiting.Clear();
@@ -115,11 +116,10 @@ public sealed class FlagManager : TSingleton<FlagManager>
         try
         {
             using JsonDocument json = JsonDocument.Parse(answer);
-            return
-                json.RootElement.TryGetProperty("country", out JsonElement country)
-                && country.GetString() is { Length: > 0 } code
-                ? code.ToLowerInvariant()
-                : Unknown;
+            string? code = json.RootElement.TryGetProperty("country", out JsonElement country)
+                ? country.GetString()
+                : null;
+            return string.IsNullOrEmpty(code) ? Unknown : code.ToLowerInvariant();
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {

@@ -53,10 +53,12 @@ public sealed class Invitation
                 if (reply != null)
                 {
                     // Older versions stored a single number for all codes.
-                    if (MGEncryptedData.GetInt(key + "Paid") is > 0 and var paid && Code != "")
+                    string oldKey = key + "Paid";
+                    int oldCount = MGEncryptedData.GetInt(oldKey);
+                    if (oldCount > 0 && Code != "")
                     {
-                        MGEncryptedData.DeleteKey(key + "Paid");
-                        RewardedCount = paid;
+                        MGEncryptedData.DeleteKey(oldKey);
+                        RewardedCount = oldCount;
                     }
                     MGEncryptedData.SetString(key, reply.code);
                     FriendCount = reply.guests;

@@ -26,12 +26,12 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
         popup.invitation.RequestStatus(popup.Answered);
     }
 
-    void Answered(bool isThere)
+    void Answered(bool isServerReached)
     {
         if (!this.IsAlive())
             return;
         Refresh();
-        if (!isThere)
+        if (!isServerReached)
             ToastManager.instance.Show(Localize("msg_check_internet"));
     }
 

@@ -52,7 +52,8 @@ public static class MGProfanityFilter
                 DataErrors.Add($"{Table}.txt: there is no language {language}");
             words[i] = word;
         }
-        string any = words.Length == 0 ? "(?!)" : string.Join('|', words.Select(Regex.Escape));
-        return new Regex($@"\b(?:{any})\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+        const string NoMatch = "(?!)";
+        string anyWord = words.Length == 0 ? NoMatch : string.Join('|', words.Select(Regex.Escape));
+        return new Regex($@"\b(?:{anyWord})\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
     }
 }

@@ -19,10 +19,10 @@ public sealed class PublicChat
         Engine.World.OnReset(static () =>
         {
             MessageLost.Clear();
-            all.ForEach(static talk =>
+            all.ForEach(static chat =>
             {
-                talk.Changed.Clear();
-                talk.Clear();
+                chat.Changed.Clear();
+                chat.Clear();
             });
         });
 
@@ -30,10 +30,10 @@ public sealed class PublicChat
     readonly int sendCode,
         read;
 
-    PublicChat(string seenKey, int say, int read)
+    PublicChat(string seenKey, int sendCode, int read)
     {
         this.seenKey = seenKey;
-        this.sendCode = say;
+        this.sendCode = sendCode;
         this.read = read;
         all.Add(this);
     }

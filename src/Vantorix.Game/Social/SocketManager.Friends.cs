@@ -19,8 +19,8 @@ public sealed partial class SocketManager
     double lastReceiveNotiStatus = double.NegativeInfinity;
 
     /// <summary>
-    /// Ids of players whom the player has unfollowed. They stay hidden even if they still follow him, unless he follows
-    /// them again on another device.
+    /// Ids of players whom the player has unfollowed. They stay hidden even if they still follow the player, until the
+    /// player follows them again on another device.
     /// </summary>
     static List<string> Unfollowed =>
         MGEncryptedData.GetString(UnfollowedKey) is { Length: > 0 } list
@@ -29,11 +29,11 @@ public sealed partial class SocketManager
 
     public static bool IsUnfollowed(string userId) => Unfollowed.Contains(userId);
 
-    static void SetUnfollowed(string userId, bool isSo)
+    static void SetUnfollowed(string userId, bool isUnfollowed)
     {
         MGEncryptedData.SetString(
             UnfollowedKey,
-            JsonSerializer.Serialize(Unfollowed.Where(id => id != userId).Concat(isSo ? [userId] : []))
+            JsonSerializer.Serialize(Unfollowed.Where(id => id != userId).Concat(isUnfollowed ? [userId] : []))
         );
         MGEncryptedData.Save(false);
     }
@@ -42,15 +42,13 @@ public sealed partial class SocketManager
     /// Raises a notification. The more of them the player ignores, the longer the pause in between. Without a listener,
     /// as in a battle, none counts as ignored.
     /// </summary>
-    void Announce<T>(Signal<T> notice, T news)
+    void Announce<T>(Signal<T> notification, T value)
     {
-        if (
-            notice.Count == 0
-            || Time.UnscaledNow - lastReceiveNotiStatus < Math.Min(PausePerIgnored * turnIgnoreNoti, MaxPause)
-        )
+        float pause = Math.Min(PausePerIgnored * turnIgnoreNoti, MaxPause);
+        if (notification.Count == 0 || Time.UnscaledNow - lastReceiveNotiStatus < pause)
             return;
         lastReceiveNotiStatus = Time.UnscaledNow;
-        notice.Raise(news);
+        notification.Raise(value);
     }
 
     public void ReadListFollow() => Send(new(SocialDoor.ReadFollows));
@@ -81,39 +79,39 @@ public sealed partial class SocketManager
 
     public bool Follows(string userId) => follows.Contains(userId);
 
-    /// <summary>Number of players who follow the player and are followed by him.</summary>
+    /// <summary>Number of players who follow the player and are followed back.</summary>
     public int countFriend { get; private set; }
 
     void UserChangeStatus(UserStatus status)
     {
         if (IsUnfollowed(status.k) && !Follows(status.k))
             return;
-        bool hasCome = status.ol && !DataStorage.IsOnline(status.k);
+        bool hasComeOnline = status.ol && !DataStorage.IsOnline(status.k);
         UserDataSocket user = new(status.k, status.n, status.a, status.ol, status.b);
         DataStorage.Rename(user);
         DataStorage.listUserOnline.RemoveAll(other => other.k == status.k);
         if (status.ol)
             DataStorage.listUserOnline.Add(user);
-        if (hasCome)
+        if (hasComeOnline)
             Announce(eventStatusNoti, status);
         eventFriends.Raise();
     }
 
     void ReceiveMess(ChatReceipt data)
     {
-        // A message carries the sender's name and avatar, but not his current status.
-        UserDataSocket from = (DataStorage.followed.Find(user => user.k == data.fK) ?? new(data.fK, "", 0)) with
+        // A message contains the sender's name and avatar, but not whether the sender is online.
+        UserDataSocket sender = (DataStorage.followed.Find(user => user.k == data.fK) ?? new(data.fK, "", 0)) with
         {
             n = data.fN,
             a = data.fA,
         };
-        PrivateChat chat = DataStorage.BeginChat(from);
+        PrivateChat chat = DataStorage.BeginChat(sender);
         bool isNew = !chat.Messages.Contains(data);
         if (isNew)
         {
             chat.Add(data);
             chat.IsUnread = true;
-            DataStorage.Rename(from);
+            DataStorage.Rename(sender);
             DataStorage.SaveChats();
         }
         QueueConfirmation(data);
@@ -134,7 +132,7 @@ public sealed partial class SocketManager
 
     readonly Queue<ChatReceipt> unconfirmed = [];
 
-    void QueueConfirmation(ChatReceipt letter) => unconfirmed.Enqueue(letter);
+    void QueueConfirmation(ChatReceipt message) => unconfirmed.Enqueue(message);
 
     /// <summary>
     /// Confirms messages only once they are saved, because the server then deletes its copy. Nothing is saved during a
@@ -148,8 +146,8 @@ public sealed partial class SocketManager
         bool isWritten = !MGEncryptedData.HasUnwritten && !Prefs.CannotSave;
         while (unconfirmed.Count > (isWritten ? 0 : MaxUnconfirmed))
         {
-            ChatReceipt letter = unconfirmed.Dequeue();
-            Send(new(SocialDoor.KeepsLetter, oK: letter.fK, r: letter.ti.ToString(CultureInfo.InvariantCulture)));
+            ChatReceipt message = unconfirmed.Dequeue();
+            Send(new(SocialDoor.KeepsLetter, oK: message.fK, r: message.ti.ToString(CultureInfo.InvariantCulture)));
         }
     }
 
@@ -175,11 +173,11 @@ public sealed partial class SocketManager
             Send(new(SocialDoor.ReadTalk, oK: last.fK, r: last.ti.ToString(CultureInfo.InvariantCulture)));
     }
 
-    void ReceiveRead(ChatReceipt until)
+    void ReceiveRead(ChatReceipt lastRead)
     {
         if (
-            DataStorage.ChatWith(until.fK) is not { IsUnread: true } chat
-            || chat.Messages.Exists(line => line.fK == until.fK && line.ti > until.ti)
+            DataStorage.ChatWith(lastRead.fK) is not { IsUnread: true } chat
+            || chat.Messages.Exists(line => line.fK == lastRead.fK && line.ti > lastRead.ti)
         )
             return;
         chat.IsUnread = false;
@@ -249,11 +247,11 @@ public sealed partial class SocketManager
     /// Calls back if the message just sent was lost, because a dead connection can go unnoticed for long. A reply to a
     /// later request proves that it arrived.
     /// </summary>
-    internal void VerifyDelivery(Action lost) =>
-        ReadBlocked(heard =>
+    internal void VerifyDelivery(Action onLost) =>
+        ReadBlocked(blockedPlayers =>
         {
-            if (heard == null)
-                lost();
+            if (blockedPlayers == null)
+                onLost();
         });
 
     public void FollowUser(string oID, Action<bool> done) =>

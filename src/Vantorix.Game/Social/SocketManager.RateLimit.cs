@@ -6,14 +6,17 @@ public sealed partial class SocketManager
     readonly Dictionary<string, ChatPace> paces = [];
 
     /// <summary>Sends a chat message. Returns false if that is not possible, and shows the player why.</summary>
-    internal bool TrySend(string talk, SocialRequest said)
+    internal bool TrySend(string chat, SocialRequest message)
     {
-        if (ClosedFeatures.CheckChatMessage(said.t))
+        if (ClosedFeatures.CheckChatMessage(message.t))
             return false;
-        if (!paces.TryGetValue(talk, out ChatPace? pace))
-            paces[talk] = pace = new();
+        if (!paces.TryGetValue(chat, out ChatPace? pace))
+        {
+            pace = new ChatPace();
+            paces[chat] = pace;
+        }
         int wait = pace.Wait(Time.UnscaledNow);
-        if (wait == 0 && isLoggedIn && Send(said))
+        if (wait == 0 && isLoggedIn && Send(message))
         {
             pace.Speak(Time.UnscaledNow);
             return true;

@@ -53,12 +53,12 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>
     /// Returns the text for an empty list: the given one, or that there is no connection, if that is the reason.
     /// </summary>
-    public string NoticeFor(string empty) =>
-        Localize(
-            isLoggedIn ? empty
-            : isConnecting ? "clan_waiting"
-            : "msg_check_internet"
-        );
+    public string NoticeFor(string emptyKey)
+    {
+        if (isLoggedIn)
+            return Localize(emptyKey);
+        return Localize(isConnecting ? "clan_waiting" : "msg_check_internet");
+    }
 
     protected override void Start()
     {
@@ -116,8 +116,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         DataStorage.MarkAllOffline();
         eventFriends.Raise();
         // Without a connection, a pending challenge can neither be answered nor cancelled, so end it.
-        if ((Challenge?.oK ?? (acceptedName == "" ? null : partner)) is { } other)
-            OnInvitationEnded(new(SocialDoor.InvitationOver, other, InvitationEnd.Gone));
+        string? acceptedOpponent = acceptedName == "" ? null : partner;
+        if ((Challenge?.oK ?? acceptedOpponent) is { } opponent)
+            OnInvitationEnded(new(SocialDoor.InvitationOver, opponent, InvitationEnd.Gone));
         // Requests sent over the lost connection will never be answered. Drop them, so that replies on the new one
         // match its own requests.
         timedOutCodes.Clear();
@@ -156,8 +157,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 TournamentPoints.SendReports(static () => { });
             }
         );
-        foreach (PendingRequest question in pendingRequests)
-            question.IsSent = question.IsSent || Send(question.Request);
+        foreach (PendingRequest pending in pendingRequests)
+            pending.IsSent = pending.IsSent || Send(pending.Request);
         InvokeRepeating(nameof(Ping), PingInterval, PingInterval, unscaled: true);
     }
 
@@ -227,9 +228,16 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         using JsonDocument message = JsonDocument.Parse(data);
         int code = message.RootElement.GetProperty("c").GetInt32();
         if (timedOutCodes.Remove(code))
-            pendingRequests.FindAll(a => a.Code == code).ForEach(static a => a.MayBeAnswered = true);
-        else if (pendingRequests.FindIndex(a => a.IsSent && a.Code == code) is var index and >= 0)
-            CompleteRequest(index, message.RootElement);
+        {
+            foreach (PendingRequest pending in pendingRequests.Where(request => request.Code == code))
+                pending.MayBeAnswered = true;
+        }
+        else
+        {
+            int index = pendingRequests.FindIndex(pending => pending.IsSent && pending.Code == code);
+            if (index >= 0)
+                CompleteRequest(index, message.RootElement);
+        }
         switch (code)
         {
             case SocialDoor.Invited:

@@ -41,10 +41,7 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
         list.Fill(
             Tiers.Select(tier =>
             {
-                TaskState state =
-                    tier.IsTaken ? TaskState.Done
-                    : Friends >= tier.Friends ? TaskState.Reached
-                    : TaskState.Open;
+                TaskState state = StateOf(tier);
                 return new TaskEntry(
                     Localize("friends_tier", tier.Friends),
                     Friends,
@@ -56,6 +53,13 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
             }),
             isSorted: false
         );
+
+    static TaskState StateOf(Tier tier)
+    {
+        if (tier.IsTaken)
+            return TaskState.Done;
+        return Friends >= tier.Friends ? TaskState.Reached : TaskState.Open;
+    }
 
     /// <summary>Grants the reward and marks it as claimed in one save.</summary>
     void Claim(Tier tier)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Analytics properties of the player, such as his level and his wealth.
+// Analytics properties of the player, such as level and wealth.
 public partial class AnalyticsManager
 {
     static readonly DateTime FirstDay = new(2018, 6, 1);
@@ -30,7 +30,8 @@ public partial class AnalyticsManager
         SetVIPProperties();
         SetUserProperty("Star", Text(RoundToGroup(ItemManager.GetAllCurrentStar())));
         DayLastPlay();
-        if (MGEncryptedData.GetInt("tryNowUser") is var tries and not 0)
+        int tries = MGEncryptedData.GetInt("tryNowUser");
+        if (tries != 0)
             SetUserProperty("TryUser", Text(tries));
         SetUserProperty("SkillLevel", ItemManager.GetUserSkillLevel());
         SetCare("GoldToday", "Gold", ItemManager.GetUserGoldEarnedToday());
@@ -49,22 +50,29 @@ public partial class AnalyticsManager
         );
 
     /// <summary>
-    /// Sets how much the player cares about something. The first time that he cares a lot, an event is sent, too.
+    /// Sets how much the player cares about something. The first time that it is a lot, an event is sent, too.
     /// </summary>
-    void SetCare(string property, string what, string segment, string much = "Care 2", string? news = null)
+    void SetCare(
+        string property,
+        string topic,
+        string segment,
+        string highestSegment = "Care 2",
+        string? eventName = null
+    )
     {
-        string told = "FirstSetCare" + what;
-        if (segment == much && MGEncryptedData.GetInt(told) == 0)
+        string sentKey = "FirstSetCare" + topic;
+        if (segment == highestSegment && MGEncryptedData.GetInt(sentKey) == 0)
         {
-            Send(news ?? "BecomeCare" + what);
-            MGEncryptedData.SetInt(told, 1);
+            Send(eventName ?? "BecomeCare" + topic);
+            MGEncryptedData.SetInt(sentKey, 1);
         }
         SetUserProperty(property, segment);
     }
 
     public void SetLevelProperties()
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) is >= 0 and <= GameNumbers.MAX_LEVEL and var level)
+        int level = DecodeData.Get(GAMESTATE.LEVEL);
+        if (level is >= 0 and <= GameNumbers.MAX_LEVEL)
             SetUserProperty("Level", Text(level));
     }
 

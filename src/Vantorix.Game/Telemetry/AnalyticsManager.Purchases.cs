@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Analytics events about purchases with real money.
+// Analytics events about purchases in the store, which is paid with play money.
 public partial class AnalyticsManager
 {
     const string TimesKey = "TimesPurchase";
@@ -93,14 +93,16 @@ public partial class AnalyticsManager
 
     void SoldForMoney(Product product, PackItem good)
     {
+        const string StonePrefix = "EVOLVE_STONE";
+        bool isDoubled = product is { Kind: IapStatus.BuyItem, Times: > 1 };
         if (good.Ship is { } ship)
             ShipBuy(ship);
-        else if (product is { Kind: IapStatus.BuyItem, Times: > 1 } && good.Name == nameof(TypeRewardAll.GOLD))
+        else if (isDoubled && good.Name == nameof(TypeRewardAll.GOLD))
             IapX2Gold(product.Id);
-        else if (product is { Kind: IapStatus.BuyItem, Times: > 1 } && good.Name == nameof(TypeRewardAll.CRYSTAL))
+        else if (isDoubled && good.Name == nameof(TypeRewardAll.CRYSTAL))
             IapX2Crystal(product.Id);
-        else if (good.Name.StartsWith("EVOLVE_STONE", StringComparison.Ordinal))
-            BuyStonePackInappSuccess(good.Name["EVOLVE_STONE".Length..].Trim('_'));
+        else if (good.Name.StartsWith(StonePrefix, StringComparison.Ordinal))
+            BuyStonePackInappSuccess(good.Name[StonePrefix.Length..].Trim('_'));
     }
 
     public void NewInappSuccess(string productId)
@@ -109,19 +111,19 @@ public partial class AnalyticsManager
         Send("IAP_Done_Level", ("IAPDoneLevel", DecodeData.Get(GAMESTATE.LEVEL)));
         if (productId is "skipads" or "skipads3")
             SendAndTrack("NEW_IAP_removeads");
-        else if (
-            Array.Find(
-                Families,
-                family => productId == family || productId == family + "3" || productId == family + "3new"
-            ) is
-            { } family
-        )
+        else if (FamilyOf(productId) is { } family)
             Attribution.Track("NEW_IAP_" + family);
         if (ProductsUnder5Dollars.Contains(productId))
             SendAndTrack("FB_mobile_purchase_under5$");
         if (ProductsAt10Dollars.Contains(productId))
             SendAndTrack("FB_mobile_purchase_9.99");
     }
+
+    static string? FamilyOf(string productId) =>
+        Array.Find(
+            Families,
+            family => productId == family || productId == family + "3" || productId == family + "3new"
+        );
 
     public void NewFirstInapp(string productId)
     {

@@ -40,9 +40,9 @@ public partial class AnalyticsManager
     }
 
     /// <summary>Counts the calls for a key, and sends the event only at the given count.</summary>
-    static void TrackAtCount(string key, int time, string name)
+    static void TrackAtCount(string key, int count, string name)
     {
-        if (Prefs.GetInt(key) <= time && Count(key) == time)
+        if (Prefs.GetInt(key) <= count && Count(key) == count)
             Attribution.Track(name);
     }
 
@@ -90,10 +90,17 @@ public partial class AnalyticsManager
     public void SpendCrystal(SpendCrystal channel, int amount)
     {
         Send("Spend_Crystal", ("Chanel", channel), ("Value", amount));
+        const int LastCountedDay = 9;
+        const int NoPurchaseReportDay = 8;
         int days = ItemManager.GetDayTotalPlay();
-        if (days <= 9 && Count(CrystalSpendsKey) is var count && CrystalMarks.Contains(count))
-            SendAndTrack("Spend_Crystal_" + count);
-        if (days < 8 || GetUserValueIAP() > 0 || Prefs.GetInt(SpenderWithoutPurchase) != 0)
+        if (days <= LastCountedDay)
+        {
+            int count = Count(CrystalSpendsKey);
+            if (CrystalMarks.Contains(count))
+                SendAndTrack("Spend_Crystal_" + count);
+        }
+        bool isReported = Prefs.GetInt(SpenderWithoutPurchase) != 0;
+        if (days < NoPurchaseReportDay || GetUserValueIAP() > 0 || isReported)
             return;
         SendAndTrack("Spend_Crystal_NotInapp7");
         Prefs.SetInt(SpenderWithoutPurchase, 1);

@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] Parameters)
 {
-    public override string ToString() => Name + string.Concat(Parameters.Select(static p => $"  {p.Name}={p.Value}"));
+    public override string ToString() =>
+        Name + string.Concat(Parameters.Select(static parameter => $"  {parameter.Name}={parameter.Value}"));
 }
 
 /// <summary>

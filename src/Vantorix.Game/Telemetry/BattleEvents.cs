@@ -65,17 +65,15 @@ static class BattleEvents
         if (stake.worth is not { } worth)
             return;
         MatchForm form = MatchForm.Of(worth.Kind);
-        ModePlay place = worth.Kind switch
+        ModePlay mode = worth.Kind switch
         {
             PVPType.PVPArena => ModePlay.PvPArena,
             PVPType.PVP1vs1ClanTour => ModePlay.ClanTour,
             PVPType.PvP1vs1Champion => ModePlay.PvP2Champion,
-            _ => form.Team > 1 ? ModePlay.PvPTeam
-            : form.Seats > 2 ? ModePlay.PvP4
-            : ModePlay.PvP2,
+            _ => ModeOf(form),
         };
-        Events.PlayMode(place);
-        Events.LogEvent_SelectContent(ContentType.Multiplayer, place.ToString().Replace("PvP", "PVP"));
+        Events.PlayMode(mode);
+        Events.LogEvent_SelectContent(ContentType.Multiplayer, mode.ToString().Replace("PvP", "PVP"));
         if (worth.Kind == PVPType.PVPArena)
             Events.PlayArena();
         if (stake.bet > 0 && UpdateProfileBehaviour.ENABLED)
@@ -84,6 +82,13 @@ static class BattleEvents
                 stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold,
                 stake.match
             );
+    }
+
+    static ModePlay ModeOf(MatchForm form)
+    {
+        if (form.Team > 1)
+            return ModePlay.PvPTeam;
+        return form.Seats > 2 ? ModePlay.PvP4 : ModePlay.PvP2;
     }
 
     /// <summary>Reports how a boss in a match ended: defeated, or still alive at the end of the match.</summary>
@@ -142,14 +147,18 @@ static class BattleEvents
 
     static void EndMission(Mission mission, bool isWon)
     {
-        int kind = mission.Kind == MissionKind.Skin ? 1 : 0;
-        Action tell = (mission.Kind == MissionKind.Drone, isWon) switch
+        if (mission.Kind == MissionKind.Drone)
         {
-            (true, true) => () => Events.WinDroneMission(mission.Number, mission.Step),
-            (true, false) => () => Events.LoseDroneMission(mission.Number, mission.Step),
-            (false, true) => () => Events.WinSpecial(kind, mission.Number),
-            _ => () => Events.LoseSpecial(kind, mission.Number),
-        };
-        tell();
+            if (isWon)
+                Events.WinDroneMission(mission.Number, mission.Step);
+            else
+                Events.LoseDroneMission(mission.Number, mission.Step);
+            return;
+        }
+        int type = mission.Kind == MissionKind.Skin ? 1 : 0;
+        if (isWon)
+            Events.WinSpecial(type, mission.Number);
+        else
+            Events.LoseSpecial(type, mission.Number);
     }
 }

@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Reports clan requests to the analytics once the server has accepted them.</summary>
 static class ClanEvents
 {
-    public static void ReportAccepted(ClanBaseRequest wish)
+    public static void ReportAccepted(ClanBaseRequest request)
     {
         AnalyticsManager events = AnalyticsManager.Instance;
-        switch (wish)
+        switch (request)
         {
             case AskJoinClanRequest:
                 events.RequestJoinClan();

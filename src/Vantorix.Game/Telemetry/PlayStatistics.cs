@@ -20,7 +20,7 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
 
     readonly ReportQueue<FareRequest> reportQueue = new(
         QueueKey,
-        static (report, heard) => Instance.GameObject.GetOrAdd<Sender>().Send(report, heard)
+        static (report, onSent) => Instance.GameObject.GetOrAdd<Sender>().Send(report, onSent)
     );
 
     FareRequest open = new();
@@ -34,7 +34,8 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
 
     sealed class Sender : ARRequestBehaviour<FareRequest, ARBaseResponse>
     {
-        public void Send(FareRequest report, Action<bool> heard) => SendRequest(report, reply => heard(reply != null));
+        public void Send(FareRequest report, Action<bool> onSent) =>
+            SendRequest(report, reply => onSent(reply != null));
     }
 
     bool HasNews => open.minutes > 0 || open.levels.Count > 0 || open.events.Count > 0;
@@ -89,15 +90,18 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
     /// Counts an event. Only enum values and the parameters in <see cref="IncludedParameters"/> are part of its name,
     /// so no amount, id or name is ever sent.
     /// </summary>
-    internal void Count(AnalyticsEvent told)
+    internal void Count(AnalyticsEvent analyticsEvent)
     {
-        static bool IsPlain((string Name, object? Value) p) =>
-            p.Value is Enum word ? Enum.IsDefined(word.GetType(), word) : IncludedParameters.Contains(p.Name);
+        static bool IsIncluded((string Name, object? Value) parameter) =>
+            parameter.Value is Enum code
+                ? Enum.IsDefined(code.GetType(), code)
+                : IncludedParameters.Contains(parameter.Name);
         string name = string.Join(
             ' ',
-            told.Parameters.Where(IsPlain)
-                .Select(static p => Convert.ToString(p.Value, CultureInfo.InvariantCulture))
-                .Prepend(told.Name)
+            analyticsEvent
+                .Parameters.Where(IsIncluded)
+                .Select(static parameter => Convert.ToString(parameter.Value, CultureInfo.InvariantCulture))
+                .Prepend(analyticsEvent.Name)
         );
         if (open.events.TryGetValue(name, out int times) || open.events.Count < MaxEvents)
             open.events[name] = times + 1;
@@ -131,8 +135,8 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
 
     void LeaveLevel()
     {
-        if (currentLevel is { } left)
-            StatisticsOf(left.Level, left.Difficulty).tries++;
+        if (currentLevel is { } abandoned)
+            StatisticsOf(abandoned.Level, abandoned.Difficulty).tries++;
         currentLevel = null;
     }
 
@@ -140,23 +144,26 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
     public void EndLevel(int level, int difficulty, bool isWon, int waves)
     {
         LeaveLevel();
-        LevelFare fare = StatisticsOf(level, difficulty);
+        LevelFare statistics = StatisticsOf(level, difficulty);
         int tries = LevelTries.IsWon(level, difficulty) ? 0 : LevelTries.Add(level, difficulty);
         if (!isWon)
         {
-            fare.Lose(waves);
+            statistics.Lose(waves);
             return;
         }
-        fare.wins++;
-        fare.firstWins += tries > 0 ? 1 : 0;
-        fare.triesOfFirstWins += tries;
+        statistics.wins++;
+        statistics.firstWins += tries > 0 ? 1 : 0;
+        statistics.triesOfFirstWins += tries;
     }
 
     LevelFare StatisticsOf(int level, int difficulty)
     {
-        LevelFare? fare = open.levels.Find(one => one.level == level && one.difficulty == difficulty);
-        if (fare == null)
-            open.levels.Add(fare = new() { level = level, difficulty = difficulty });
-        return fare;
+        LevelFare? statistics = open.levels.Find(entry => entry.level == level && entry.difficulty == difficulty);
+        if (statistics == null)
+        {
+            statistics = new LevelFare { level = level, difficulty = difficulty };
+            open.levels.Add(statistics);
+        }
+        return statistics;
     }
 }

@@ -125,8 +125,8 @@ static class ProfileTable
                     rarity =>
                     {
                         ItemExpert? owned = Inventory.GetItemExpertById((int)item);
-                        IEnumerable<ItemExpert> others = Inventory.listItem.Where(one => one != owned);
-                        ItemExpert same = new()
+                        IEnumerable<ItemExpert> others = Inventory.listItem.Where(other => other != owned);
+                        ItemExpert corrected = new()
                         {
                             id = (int)item,
                             name = item.ToString(),
@@ -134,7 +134,7 @@ static class ProfileTable
                             shipUsing = owned?.shipUsing ?? 0,
                             slotUsing = owned?.slotUsing ?? 0,
                         };
-                        Inventory.ForceSaveData(rarity < 0 ? others : others.Append(same));
+                        Inventory.ForceSaveData(rarity < 0 ? others : others.Append(corrected));
                     }
                 )
             )
@@ -245,22 +245,23 @@ static class ProfileTable
 
     /// <summary>Returns all current values by their short names.</summary>
     public static IEnumerable<(string Name, JsonNode? Value)> Snapshot() =>
-        Groups.Select(static one =>
-            (one.Key, one.Value.IsList ? new JsonArray([.. one.Value.Rows.Select(Read)]) : Read(one.Value.Rows[0]))
-        );
+        Groups.Select(static entry => (entry.Key, Read(entry.Value)));
+
+    static JsonNode? Read(Group group) =>
+        group.IsList ? new JsonArray([.. group.Rows.Select(Read)]) : Read(group.Rows[0]);
 
     static JsonNode? Read(Row row)
     {
         if (row.Members is [{ Name: "" } only])
             return only.Numbers[0].Get();
-        JsonObject read = [];
+        JsonObject values = [];
         if (row.IdName != "")
-            read[row.IdName] = row.Id;
+            values[row.IdName] = row.Id;
         foreach (Member member in row.Members)
-            read[member.Name] = member.IsList
+            values[member.Name] = member.IsList
                 ? new JsonArray([.. member.Numbers.Select(static number => (JsonNode?)number.Get())])
                 : member.Numbers[0].Get();
-        return read;
+        return values;
     }
 
     /// <summary>
@@ -278,36 +279,29 @@ static class ProfileTable
         {
             foreach (JsonElement entry in value.EnumerateArray())
             {
-                if (
-                    Array.Find(
-                        group.Rows,
-                        row =>
-                            entry.ValueKind == JsonValueKind.Object
-                            && entry.TryGetProperty(row.IdName, out JsonElement id)
-                            && NumberOf(id) == row.Id
-                    ) is
-                    { } row
-                )
+                if (FindRow(group, entry) is { } row)
                     Write(row, entry);
             }
         }
         return true;
     }
 
+    /// <summary>Returns the row with the id that an entry of a list contains; null if there is none.</summary>
+    static Row? FindRow(Group group, JsonElement entry)
+    {
+        if (entry.ValueKind != JsonValueKind.Object)
+            return null;
+        return Array.Find(
+            group.Rows,
+            row => entry.TryGetProperty(row.IdName, out JsonElement id) && NumberOf(id) == row.Id
+        );
+    }
+
     static void Write(Row row, JsonElement entry)
     {
         foreach (Member member in row.Members)
         {
-            JsonElement value = entry;
-            if (
-                member.Name != ""
-                && (entry.ValueKind != JsonValueKind.Object || !entry.TryGetProperty(member.Name, out value))
-            )
-                continue;
-            JsonElement[] values =
-                !member.IsList ? [value]
-                : value.ValueKind == JsonValueKind.Array ? [.. value.EnumerateArray()]
-                : [];
+            JsonElement[] values = ValuesOf(member, entry);
             for (int i = 0; i < Math.Min(values.Length, member.Numbers.Length); i++)
             {
                 if (NumberOf(values[i]) is { } number)
@@ -316,6 +310,21 @@ static class ProfileTable
         }
     }
 
+    /// <summary>Returns the values of a member, or none if they are missing. Without a name, it is the entry.</summary>
+    static JsonElement[] ValuesOf(Member member, JsonElement entry)
+    {
+        JsonElement value = entry;
+        if (member.Name != "")
+        {
+            if (entry.ValueKind != JsonValueKind.Object || !entry.TryGetProperty(member.Name, out value))
+                return [];
+        }
+        if (!member.IsList)
+            return [value];
+        return value.ValueKind == JsonValueKind.Array ? [.. value.EnumerateArray()] : [];
+    }
+
+    /// <summary>Also reads numbers that were sent as text. Returns null for anything else.</summary>
     public static int? NumberOf(JsonElement value) =>
         value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number)
         || value.ValueKind == JsonValueKind.String && int.TryParse(value.GetString(), out number)

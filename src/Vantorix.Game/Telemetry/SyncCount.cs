@@ -15,10 +15,10 @@ public sealed class SyncCount : Component
     protected override void Update()
     {
         UpdateProfileBehaviour log = UpdateProfileBehaviour.instance;
-        text.Color =
-            log.IsUploading ? sending
-            : log.CanUpload ? able
-            : unable;
+        if (log.IsUploading)
+            text.Color = sending;
+        else
+            text.Color = log.CanUpload ? able : unable;
         if (log.Waiting == shown)
             return;
         shown = log.Waiting;

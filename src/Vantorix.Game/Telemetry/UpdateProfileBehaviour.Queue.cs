@@ -79,8 +79,8 @@ public sealed partial class UpdateProfileBehaviour
     static string SerializeParameters((UpdateProfileKey Key, object? Value)[] parameters) =>
         JsonSerializer.Serialize(
             parameters.ToDictionary(
-                static p => p.Key.ToString(),
-                static p => p.Value is Enum code ? Convert.ToInt32(code) : p.Value
+                static parameter => parameter.Key.ToString(),
+                static parameter => parameter.Value is Enum code ? Convert.ToInt32(code) : parameter.Value
             ),
             Format
         );
@@ -160,7 +160,7 @@ public sealed partial class UpdateProfileBehaviour
         }
         isUploading = true;
         List<UpdateProfileMessage> sent = NextToSend();
-        long begun = Stopwatch.GetTimestamp();
+        long startTime = Stopwatch.GetTimestamp();
         GameObject
             .GetOrAdd<UpdateProfileSender>()
             .Send(
@@ -168,7 +168,8 @@ public sealed partial class UpdateProfileBehaviour
                 reply =>
                 {
                     isUploading = false;
-                    Warn(reply == null && Stopwatch.GetElapsedTime(begun).TotalSeconds >= config.timeout, sent);
+                    double seconds = Stopwatch.GetElapsedTime(startTime).TotalSeconds;
+                    Warn(isTimeout: reply == null && seconds >= config.timeout, sent);
                     isChanged |= reply != null;
                     Queued.RemoveAll(message => message.i <= reply?.last);
                     if (Queued.Count > 0)
@@ -183,18 +184,16 @@ public sealed partial class UpdateProfileBehaviour
     /// Warns of a bad connection at the first timeout in a row, but not during a battle. After a purchase it uses a
     /// dialog, unless another one is open.
     /// </summary>
-    void Warn(bool isLate, List<UpdateProfileMessage> sent)
+    void Warn(bool isTimeout, List<UpdateProfileMessage> sent)
     {
-        if (isLate && GameManager.isPlaying)
+        if (isTimeout && GameManager.isPlaying)
             return;
-        bool isNew = isLate && !isUnstable;
-        isUnstable = isLate;
+        bool isNew = isTimeout && !isUnstable;
+        isUnstable = isTimeout;
         if (!isNew || !config.warnUnsConn)
             return;
-        if (
-            !DialogConfirm.hasInstance
-            && sent.Exists(static message => message.m == nameof(UpdateProfileMessageId.IapDone))
-        )
+        bool hasPurchase = sent.Exists(static message => message.m == nameof(UpdateProfileMessageId.IapDone));
+        if (hasPurchase && !DialogConfirm.hasInstance)
             DialogConfirm.Instance.Show(Localize("unstable_connection"));
         else
             ToastManager.instance.Show(Localize("unstable_connection"));
@@ -206,17 +205,27 @@ public sealed partial class UpdateProfileBehaviour
     /// </summary>
     List<UpdateProfileMessage> NextToSend()
     {
+        int maxCount = Math.Min(config.perReq, Queued.Count);
         int count = 0;
-        int letters = 0;
-        while (count < Math.Min(config.perReq, Queued.Count) && (letters += Queued[count].v.Length) <= MaxSentLength)
+        int length = 0;
+        while (count < maxCount)
+        {
+            length += Queued[count].v.Length;
+            if (length > MaxSentLength)
+                break;
             count++;
+        }
         return Queued[..Math.Max(1, count)];
     }
 
     /// <summary>
     /// Forgets the loaded messages after a change of player, so that those of the new player are loaded.
     /// </summary>
-    public void UpdateCurrentProfile() => waiting = recent = null;
+    public void UpdateCurrentProfile()
+    {
+        waiting = null;
+        recent = null;
+    }
 
     sealed class UpdateProfileSender : RequestBehaviour<UpdateProfileRequest, UpdateProfileResponse>
     {

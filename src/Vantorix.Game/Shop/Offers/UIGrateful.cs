@@ -65,12 +65,19 @@ public sealed class GratefulTier : Component
 
     protected override void Update()
     {
-        LocalizationManager texts = LocalizationManager.Instance;
-        txtState.Value =
-            Grateful.IsClaimed(tier) ? texts.GetLocalizedValue("txt_claimed")
-            : Grateful.CanClaim(tier) ? texts.GetLocalizedValue("txt_choose_gift")
-            : texts.GetLocalizedValue("grateful_more", Grateful.Tiers[tier].Points - Grateful.Points);
+        txtState.Value = StateText();
+        float alpha = Grateful.CanClaim(tier) ? 1 : LockedAlpha;
         foreach (Button gift in gifts)
-            gift.GameObject.GetOrAdd<CanvasGroup>().Alpha = Grateful.CanClaim(tier) ? 1 : LockedAlpha;
+            gift.GameObject.GetOrAdd<CanvasGroup>().Alpha = alpha;
+    }
+
+    string StateText()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        if (Grateful.IsClaimed(tier))
+            return texts.GetLocalizedValue("txt_claimed");
+        if (Grateful.CanClaim(tier))
+            return texts.GetLocalizedValue("txt_choose_gift");
+        return texts.GetLocalizedValue("grateful_more", Grateful.Tiers[tier].Points - Grateful.Points);
     }
 }

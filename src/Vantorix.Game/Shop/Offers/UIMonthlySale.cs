@@ -36,15 +36,16 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
     void ShowPilot()
     {
         int pilot = ItemManager.GetPilotMonthly();
-        imgPilot.Sprite =
-            IsPilotAvailable || pilot == 0 ? Rewards.Icon(UISelectPilotIAP.Picture) : PilotBook.Portrait(pilot);
+        bool wasGranted = pilot != 0 && !IsPilotAvailable;
+        imgPilot.Sprite = wasGranted ? PilotBook.Portrait(pilot) : Rewards.Icon(UISelectPilotIAP.Picture);
         txtPilot.GameObject.SetActive(CanChoose);
     }
 
     protected override void Update()
     {
         txtTime.Value = UIOffer.TimeText(MonthlySale.Ends - TrustedTime.Instance.Now);
-        if (wasRunning && !MonthlySale.IsRunning && IsShowed && !UIStoreCard.hasInstance)
+        bool hasEnded = wasRunning && !MonthlySale.IsRunning;
+        if (hasEnded && IsShowed && !UIStoreCard.hasInstance)
             Hide();
     }
 }

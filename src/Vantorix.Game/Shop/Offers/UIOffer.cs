@@ -69,24 +69,29 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
     /// <summary>
     /// Formats the remaining time in hours, even beyond a day. More than three days are shown in days.
     /// </summary>
-    public static string TimeText(TimeSpan left) =>
-        left <= TimeSpan.Zero ? "00:00:00"
-        : left.TotalDays > MaxDaysInHours ? Localize("txt_event_day", (int)left.TotalDays)
-        : string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
+    public static string TimeText(TimeSpan left)
+    {
+        if (left <= TimeSpan.Zero)
+            return "00:00:00";
+        if (left.TotalDays > MaxDaysInHours)
+            return Localize("txt_event_day", (int)left.TotalDays);
+        int hours = (int)left.TotalHours;
+        return string.Create(CultureInfo.InvariantCulture, $"{hours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
+    }
 
     void Buy()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (offer is { } wanted)
-            InAppManager.Buy(wanted.Sku, result => AfterBuying(wanted, result));
+        if (offer is { } shownOffer)
+            InAppManager.Buy(shownOffer.Sku, result => AfterBuying(shownOffer, result));
     }
 
-    void AfterBuying(Offer wanted, PurchaseCallBack result)
+    void AfterBuying(Offer boughtOffer, PurchaseCallBack result)
     {
         if (!result.success)
             return;
-        wanted.Bought?.Invoke();
-        AnalyticsManager.Instance.ClickBuyAfterShowPopup(wanted.Sku);
+        boughtOffer.Bought?.Invoke();
+        AnalyticsManager.Instance.ClickBuyAfterShowPopup(boughtOffer.Sku);
         if (this.IsAlive())
             Hide();
     }

@@ -52,6 +52,7 @@ public sealed class OfferRow : Component
         this.offer = offer;
         picture.Sprite = offer.Look;
         txtName.Value = Localize(offer.Text);
+        // Without a second line, the name is centred vertically.
         if (Line(offer) == "")
             txtName.GameObject.Get<UIRect>()!.AnchoredPosition *= Vector2.UnitX;
         button.OnClick.Set(() =>
@@ -64,9 +65,9 @@ public sealed class OfferRow : Component
     protected override void Update()
     {
         // The offer may end while the list is open.
-        GameObject.SetActive(offer?.IsOn() != false);
+        GameObject.SetActive(offer == null || offer.IsOn());
         txtTime.Value = offer == null ? "" : Line(offer);
-        noti.SetActive(offer?.HasNews() == true);
+        noti.SetActive(offer != null && offer.HasNews());
     }
 
     static string Line(ListedOffer offer) =>

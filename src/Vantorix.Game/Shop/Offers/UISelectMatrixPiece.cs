@@ -57,16 +57,17 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
             );
     }
 
-    void Select(MatrixItem item, int place)
+    void Select(MatrixItem item, int index)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         selected = item;
         int pieces = OwedGoods.Next(OwedNames[rank]);
         int spare = pieces - MatrixPieces.MissingOf(item, pieces);
-        txtName.Value = ItemInfo.Of(item.Reward).Name + (spare > 0 ? "\n" + Localize("shop_ask_spare", spare) : "");
+        string name = ItemInfo.Of(item.Reward).Name;
+        txtName.Value = spare > 0 ? name + "\n" + Localize("shop_ask_spare", spare) : name;
         btnOk.Interactable = true;
         for (int i = 0; i < cells.Count; i++)
-            cells[i].select.SetActive(i == place);
+            cells[i].select.SetActive(i == index);
     }
 
     void ClickOK()

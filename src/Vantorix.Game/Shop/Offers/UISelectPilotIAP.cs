@@ -21,6 +21,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     Action? onChosen;
     int selected;
 
+    /// <summary>The pilots that the player does not own.</summary>
     public static IEnumerable<int> Missing =>
         Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1);
 
@@ -32,14 +33,25 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     }
 
     /// <summary>The pilot chosen in advance; 0 if there is none or the player owns it.</summary>
-    internal static int ChosenPilot =>
-        ItemManager.GetPilotMonthly() is var pilot && Missing.Contains(pilot) ? pilot : 0;
+    internal static int ChosenPilot
+    {
+        get
+        {
+            int pilot = ItemManager.GetPilotMonthly();
+            return Missing.Contains(pilot) ? pilot : 0;
+        }
+    }
 
     /// <summary>The reward that represents the pilot until it is granted.</summary>
-    public static TypeRewardAll Picture =>
-        ChosenPilot > 0 ? PilotManager.GetTypeRewardPilot(ChosenPilot)
-        : Missing.Any() ? TypeRewardAll.RANDOM_PILOT
-        : TypeRewardAll.PILOT_ITEM_RECHARGE;
+    public static TypeRewardAll Picture
+    {
+        get
+        {
+            if (ChosenPilot > 0)
+                return PilotManager.GetTypeRewardPilot(ChosenPilot);
+            return Missing.Any() ? TypeRewardAll.RANDOM_PILOT : TypeRewardAll.PILOT_ITEM_RECHARGE;
+        }
+    }
 
     public static int Amount => Missing.Any() ? 1 : FoodAmount;
 

@@ -47,8 +47,9 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
             return;
         for (int day = 0; day < done.Count; day++)
         {
-            days[day].Show(StarterPack.GoodsOf(day).Goods, day < StarterPack.Claimed);
-            done[day].GameObject.SetActive(day < StarterPack.Claimed);
+            bool isClaimed = day < StarterPack.Claimed;
+            days[day].Show(StarterPack.GoodsOf(day).Goods, isClaimed);
+            done[day].GameObject.SetActive(isClaimed);
         }
         btnBuy.GameObject.SetActive(!StarterPack.IsBought);
         btnClaim.GameObject.SetActive(StarterPack.CanClaim);

@@ -59,19 +59,22 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
         Fill();
     }
 
-    void SwitchSubscription(int by)
+    /// <param name="step">1 for the next subscription, -1 for the previous one.</param>
+    void SwitchSubscription(int step)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         int count = ClientSubscriptionManager.Products.Count;
-        kind = (SubscriptionState)(((int)kind - 1 + by + count) % count + 1);
+        // The values of the subscriptions start with 1.
+        int index = ((int)kind - 1 + step + count) % count;
+        kind = (SubscriptionState)(index + 1);
         Fill();
     }
 
     void Fill()
     {
         Product product = ProductCatalog.Find(ClientSubscriptionManager.Products[kind])!;
-        PackGoods now = ClientSubscriptionManager.InitialGoods(kind);
-        PackGoods each = ClientSubscriptionManager.DailyGoods(kind);
+        PackGoods initialGoods = ClientSubscriptionManager.InitialGoods(kind);
+        PackGoods dailyGoods = ClientSubscriptionManager.DailyGoods(kind);
         txtTitle.Value = product.Goods.Title;
         txtAbout.Value = product.Goods.About;
         bool isActive = ClientSubscriptionManager.IsActive(kind);
@@ -79,13 +82,13 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
             ? Localize("sub_days_left", ClientSubscriptionManager.DaysLeft(kind))
             : Localize("sub_days", ClientSubscriptionManager.DaysOf(kind));
         PlainPrice.Show(txtPrice, product);
-        txtNow.GameObject.SetActive(now.Goods.Count > 0);
-        txtDaily.GameObject.SetActive(each.Goods.Count > 0);
-        atOnce.Show(now.Goods);
-        daily.Show(each.Goods);
-        txtWhole.GameObject.SetActive(each.Goods.Count > 0);
+        txtNow.GameObject.SetActive(initialGoods.Goods.Count > 0);
+        txtDaily.GameObject.SetActive(dailyGoods.Goods.Count > 0);
+        atOnce.Show(initialGoods.Goods);
+        daily.Show(dailyGoods.Goods);
+        txtWhole.GameObject.SetActive(dailyGoods.Goods.Count > 0);
         whole.Show(ClientSubscriptionManager.TotalGoods(kind).Goods);
-        ShowBenefits([.. ClientSubscriptionManager.BenefitsOf(kind)], hasGoods: now.Goods.Count > 0);
+        ShowBenefits([.. ClientSubscriptionManager.BenefitsOf(kind)], hasGoods: initialGoods.Goods.Count > 0);
         btnBuy.GameObject.SetActive(!isActive);
         activeLabel.SetActive(isActive);
     }
@@ -93,13 +96,16 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
     /// <summary>A subscription without goods uses their space for its benefits.</summary>
     void ShowBenefits(string[] lines, bool hasGoods)
     {
-        const float Line = 84;
-        const float BelowGoods = -250;
-        const float Middle = 60;
-        const float Wide = 120;
+        const float HeightBelowGoods = 84;
+        const float YBelowGoods = -250;
+        const float YWithoutGoods = 60;
+        const float LineHeightWithoutGoods = 120;
         benefits.GameObject.SetActive(lines.Length > 0);
-        benefits.SizeDelta = benefits.SizeDelta with { Y = hasGoods ? Line : lines.Length * Wide };
-        benefits.AnchoredPosition = new Vector2(0, hasGoods ? BelowGoods : Middle);
+        benefits.SizeDelta = benefits.SizeDelta with
+        {
+            Y = hasGoods ? HeightBelowGoods : lines.Length * LineHeightWithoutGoods,
+        };
+        benefits.AnchoredPosition = new Vector2(0, hasGoods ? YBelowGoods : YWithoutGoods);
         txtBenefits.Value = hasGoods ? string.Join("\n", lines) : string.Join("\n\n", lines);
     }
 

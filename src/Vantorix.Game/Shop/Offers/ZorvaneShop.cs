@@ -11,12 +11,15 @@ public static class ZorvaneShop
     /// <summary>
     /// By page: the first and last pack, the free pack, and how often it must be claimed before it is granted.
     /// </summary>
-    static readonly (int First, int Last, int VideoPack, int Videos)[] Pages =
+    static readonly (int First, int Last, int FreePack, int Claims)[] Pages =
     [
         (1, 6, 1, 1),
         (7, 15, 7, 3),
         (16, 24, 16, 7),
     ];
+
+    /// <summary>Packs on the daily page that are only sold during the big event.</summary>
+    static readonly int[] EventPacks = [25, 26, 27];
 
     static DateTime Today => TrustedTime.Instance.Now.Date;
 
@@ -40,12 +43,17 @@ public static class ZorvaneShop
     public static IEnumerable<ShopOffer> PacksOf(int page) =>
         Enumerable
             .Range(Pages[page].First, Pages[page].Last - Pages[page].First + 1)
-            .Concat(page == 0 && IsEvent ? [25, 26, 27] : [])
-            .Where(pack => pack != Pages[page].VideoPack)
+            .Concat(page == 0 && IsEvent ? EventPacks : [])
+            .Where(pack => pack != Pages[page].FreePack)
             .Select(pack =>
             {
                 Product product = ProductCatalog.Find("zorvane" + pack)!;
-                return new ShopOffer(product, product, false, ItemManager.GetPackBought(pack) != 0)
+                return new ShopOffer(
+                    product,
+                    product,
+                    IsDoubled: false,
+                    IsSoldOut: ItemManager.GetPackBought(pack) != 0
+                )
                 {
                     IsDaily = page == 0,
                 };
@@ -55,7 +63,7 @@ public static class ZorvaneShop
     /// <summary>Returns the free pack of a page. It can be claimed once a day, and the last claim grants it.</summary>
     public static ShopGift GiftOf(int page)
     {
-        (_, _, int pack, int videos) = Pages[page];
+        (_, _, int pack, int claims) = Pages[page];
         return new ShopGift(
             "zorvane_free",
             Packs.Find(IapStatus.ZorvaneShop, pack),
@@ -63,20 +71,26 @@ public static class ZorvaneShop
             () =>
             {
                 ItemManager.SetPackBought(pack, 1);
-                if (videos > 1)
+                if (claims > 1)
                     ItemManager.AddNumVideoZorvane(pack);
                 return IsPaid();
             }
         )
         {
-            Step = () => videos == 1 || IsPaid() ? null : (ItemManager.GetNumVideoZorvane(pack) + 1, videos),
-            Wait = () =>
-                IsPaid() ? RenewsOn(page) - TrustedTime.Instance.Now
-                : ItemManager.GetPackBought(pack) != 0 ? Today.AddDays(1) - TrustedTime.Instance.Now
-                : TimeSpan.Zero,
+            Step = () => claims == 1 || IsPaid() ? null : (ItemManager.GetNumVideoZorvane(pack) + 1, claims),
+            Wait = TimeUntilNextClaim,
         };
 
         bool IsPaid() =>
-            videos == 1 ? ItemManager.GetPackBought(pack) != 0 : ItemManager.GetNumVideoZorvane(pack) >= videos;
+            claims == 1 ? ItemManager.GetPackBought(pack) != 0 : ItemManager.GetNumVideoZorvane(pack) >= claims;
+
+        TimeSpan TimeUntilNextClaim()
+        {
+            DateTime now = TrustedTime.Instance.Now;
+            if (IsPaid())
+                return RenewsOn(page) - now;
+            bool isClaimedToday = ItemManager.GetPackBought(pack) != 0;
+            return isClaimedToday ? now.Date.AddDays(1) - now : TimeSpan.Zero;
+        }
     }
 }

@@ -41,9 +41,9 @@ public sealed class CardShelf : Component
         AddCards(all.Where(static offer => !offer.IsFirst));
     }
 
-    void AddCards(IEnumerable<ShopOffer> some)
+    void AddCards(IEnumerable<ShopOffer> shownOffers)
     {
-        foreach (ShopOffer offer in some)
+        foreach (ShopOffer offer in shownOffers)
         {
             GameObject card = Templates.Create("UI/ShopCard", parent: rows);
             card.Name = offer.Product.Id;

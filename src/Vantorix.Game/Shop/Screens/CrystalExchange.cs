@@ -72,17 +72,20 @@ public static class CrystalExchange
     /// <summary>Returns the offers of gold. Larger ones give more for each crystal.</summary>
     public static CrystalTrade[] Gold(int reward)
     {
-        int gold = Math.Min(5 * reward, MaxGoldPerCrystal);
+        int goldPerCrystal = Math.Min(5 * reward, MaxGoldPerCrystal);
         return
         [
-            Trade(1, Math.Max(1000, gold / 100 * 100)),
-            Trade(10, Math.Max(12_000, gold * 12 / 1000 * 1000)),
-            Trade(100, Math.Max(140_000, gold * 140 / 10_000 * 10_000)),
+            Trade(1, Math.Max(1000, RoundDown(goldPerCrystal, 100))),
+            Trade(10, Math.Max(12_000, RoundDown(goldPerCrystal * 12, 1000))),
+            Trade(100, Math.Max(140_000, RoundDown(goldPerCrystal * 140, 10_000))),
         ];
 
         static CrystalTrade Trade(int price, int gold) => new(TypeExchange.GOLD, price, new("GOLD", gold));
+
+        static int RoundDown(int amount, int step) => amount / step * step;
     }
 
+    /// <summary>Returns the crystals in the largest pack that costs at most that many dollars.</summary>
     static int CrystalsFor(int dollars) =>
         ProductCatalog
             .All.Where(product => product is { Kind: IapStatus.BuyItem, Times: 1 } && product.Dollars <= dollars)
@@ -107,13 +110,21 @@ public static class CrystalExchange
         return gold;
     }
 
-    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) =>
-        skin == 0
-        || HomeEntries.Level < LevelOfSkinPieces
-        || MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true }
-            ? []
-            : SkinPacks.Select(
-                (pack, i) =>
-                    new CrystalTrade(TypeExchange.MATRIX, pack.Price, new("PIECES_OF_" + skin, pack.Pieces), i + 1)
-            );
+    /// <summary>Returns the packs with pieces of a skin. There are none for a skin that the player owns.</summary>
+    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin)
+    {
+        if (skin == 0 || HomeEntries.Level < LevelOfSkinPieces)
+            return [];
+        if (MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true })
+            return [];
+        return SkinPacks.Select(
+            (pack, i) =>
+                new CrystalTrade(
+                    TypeExchange.MATRIX,
+                    pack.Price,
+                    new("PIECES_OF_" + skin, pack.Pieces),
+                    SkinPack: i + 1
+                )
+        );
+    }
 }

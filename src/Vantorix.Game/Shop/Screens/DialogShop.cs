@@ -111,9 +111,9 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
     /// <summary>The balance decides which offers the player can pay for, so update them if it has changed.</summary>
     void RefreshAfterPopup()
     {
-        string before = txtBalance.Value;
+        string previousBalance = txtBalance.Value;
         ShowBalanceAndVip();
-        if (txtBalance.Value != before)
+        if (txtBalance.Value != previousBalance)
             shelf.Fill();
     }
 

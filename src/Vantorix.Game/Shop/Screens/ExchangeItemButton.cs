@@ -41,10 +41,19 @@ public sealed class ExchangeItemButton : Component
             );
     }
 
-    static string QuestionOf(PackItem pieces) =>
-        (Rewards.MissingWearerText(pieces.DisplayedReward) is { } lacking ? lacking + "\n" : "")
-        + Localize("shop_ask_pieces", ItemInfo.Of(pieces.DisplayedReward).Name, pieces.Amount - pieces.Spare)
-        + (pieces.Spare > 0 ? "\n" + Localize("shop_ask_spare", pieces.Spare) : "");
+    /// <summary>
+    /// Returns the question before buying pieces. It mentions a missing ship or drone, and pieces that are not needed.
+    /// </summary>
+    static string QuestionOf(PackItem pieces)
+    {
+        string name = ItemInfo.Of(pieces.DisplayedReward).Name;
+        string question = Localize("shop_ask_pieces", name, pieces.Amount - pieces.Spare);
+        if (Rewards.MissingWearerText(pieces.DisplayedReward) is { } requirement)
+            question = requirement + "\n" + question;
+        if (pieces.Spare > 0)
+            question += "\n" + Localize("shop_ask_spare", pieces.Spare);
+        return question;
+    }
 
     void Buy()
     {

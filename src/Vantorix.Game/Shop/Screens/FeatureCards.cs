@@ -34,8 +34,11 @@ public static class FeatureCards
     public static int LevelOf(string key) => Math.Min(Levels, ItemManager.LevelOfCard(key));
 
     /// <summary>Returns the price and the required stars of the next level, or null if the player owns all.</summary>
-    public static (Price Price, int Stars)? NextOf(string key) =>
-        LevelOf(key) is var level && level < Levels ? Costs[level] : null;
+    public static (Price Price, int Stars)? NextOf(string key)
+    {
+        int level = LevelOf(key);
+        return level < Levels ? Costs[level] : null;
+    }
 
     /// <summary>Three cards are also sold in the store, level by level and without required stars.</summary>
     static readonly Dictionary<string, string> Products = new()
@@ -65,26 +68,29 @@ public static class FeatureCards
     /// <summary>Gives the player the first level of super time on the second visit. Returns whether it did.</summary>
     public static bool TryGiveFirstCard()
     {
-        const string Seen = "FirstPlayCard";
-        const int LastLevelWithout = 7;
-        if (DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithout || LevelOf(GAMESTATE.CARD_SUPER_TIME) > 0)
+        const string VisitedKey = "FirstPlayCard";
+        const int LastLevelWithoutGift = 7;
+        if (DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutGift || LevelOf(GAMESTATE.CARD_SUPER_TIME) > 0)
             return false;
-        bool isGiven = MGEncryptedData.GetInt(Seen) == 1;
-        if (isGiven)
+        bool isSecondVisit = MGEncryptedData.GetInt(VisitedKey) == 1;
+        if (isSecondVisit)
             DecodeData.Set(GAMESTATE.CARD_SUPER_TIME, 1);
-        MGEncryptedData.SetInt(Seen, 1);
-        return isGiven;
+        MGEncryptedData.SetInt(VisitedKey, 1);
+        return isSecondVisit;
     }
 
     /// <summary>
     /// Returns how to get the first level for free, so that the player learns about it before buying. Null if there is
     /// no such way or the player has it.
     /// </summary>
-    public static string? FreeSourceText(string key) =>
-        LevelOf(key) > 0 ? null
-        : key == GAMESTATE.CARD_SUPER_TIME ? Localize("card_present")
-        : ItemManager.VipOfCard(key) is { } vip ? Localize("card_vip", vip)
-        : null;
+    public static string? FreeSourceText(string key)
+    {
+        if (LevelOf(key) > 0)
+            return null;
+        if (key == GAMESTATE.CARD_SUPER_TIME)
+            return Localize("card_present");
+        return ItemManager.VipOfCard(key) is { } vip ? Localize("card_vip", vip) : null;
+    }
 
     public static bool TryBuy(string key)
     {

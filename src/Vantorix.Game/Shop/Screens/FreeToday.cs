@@ -53,8 +53,8 @@ public static class FreeToday
     static ShopGift Make(int kind)
     {
         (string goods, int videos) = Rows[kind];
-        int seconds = kind == 0 ? ItemManager.cooldown_FreeGold_Video : ItemManager.cooldown_First_VideoBonus;
-        string pause = GAMESTATE.NEW_VIDEO_RECORD_CD + kind;
+        int cooldownSeconds = kind == 0 ? ItemManager.cooldown_FreeGold_Video : ItemManager.cooldown_First_VideoBonus;
+        string cooldownKey = GAMESTATE.NEW_VIDEO_RECORD_CD + kind;
         return new ShopGift(
             "free_today_" + kind,
             PackGoods.Parse(kind == 0 ? $"GOLD {Gold} CRYSTAL 1" : goods),
@@ -62,7 +62,7 @@ public static class FreeToday
             () =>
             {
                 ItemManager.AddVideoRemainToday(CounterOf(kind));
-                ShopGifts.StartCooldown(pause, seconds / 60.0);
+                ShopGifts.StartCooldown(cooldownKey, cooldownSeconds / 60.0);
                 ItemManager.AddVideoRecordWatched(kind);
                 bool isPaid = ItemManager.GetVideoRecordWatched(kind) >= videos;
                 if (isPaid)
@@ -71,7 +71,7 @@ public static class FreeToday
             }
         )
         {
-            Wait = () => ShopGifts.TimeUntil(pause),
+            Wait = () => ShopGifts.TimeUntil(cooldownKey),
             Step = () => videos == 1 ? null : (ItemManager.GetVideoRecordWatched(kind) + 1, videos),
             IsLeft = () => IsLeft(kind),
             Left = () => LeftOf(kind),

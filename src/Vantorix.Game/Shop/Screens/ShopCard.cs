@@ -42,7 +42,7 @@ public sealed class ShopCard : Component
         txtLimit.Value = offer.Limit;
         soldOut.SetActive(offer.IsSoldOut);
         soldOut.Get<Text>()!.Key = offer.IsDaily ? "shop_sold_out" : "shop_all_sold";
-        txtDiscountReason.Value = offer.DiscountReasonKey is { } why ? Localize(why) : "";
+        txtDiscountReason.Value = offer.DiscountReasonKey is { } reason ? Localize(reason) : "";
         if (offer.Limit != "" || offer.DiscountReasonKey != null)
         {
             goods.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(292, 146);
@@ -66,31 +66,33 @@ public sealed class ShopCard : Component
     }
 
     /// <summary>Shows the boss that the pack is named after above the goods.</summary>
-    void ShowPortrait(Sprite face)
+    void ShowPortrait(Sprite boss)
     {
         portrait.GameObject.SetActive(true);
-        portrait.Sprite = face;
-        UIRect box = goods.GameObject.Get<UIRect>()!;
-        box.SizeDelta = new Vector2(292, 100);
-        box.AnchoredPosition = new Vector2(0, -16);
+        portrait.Sprite = boss;
+        UIRect goodsArea = goods.GameObject.Get<UIRect>()!;
+        goodsArea.SizeDelta = new Vector2(292, 100);
+        goodsArea.AnchoredPosition = new Vector2(0, -16);
     }
 
     /// <summary>Returns the icon for a product that contains no goods, which is shown with its description.</summary>
-    static string? PictureOf(Product product) =>
-        product.Kind == IapStatus.Subscription ? ClientSubscriptionManager.PictureOf((SubscriptionState)product.Pack)
-        : product.Goods.Name == "double_gold" ? "icons/gold-bag"
-        : null;
+    static string? PictureOf(Product product)
+    {
+        if (product.Kind == IapStatus.Subscription)
+            return ClientSubscriptionManager.PictureOf((SubscriptionState)product.Pack);
+        return product.Goods.Name == "double_gold" ? "icons/gold-bag" : null;
+    }
 
-    void ShowProductIcon(Sprite sign)
+    void ShowProductIcon(Sprite icon)
     {
         portrait.GameObject.SetActive(true);
-        portrait.Sprite = sign;
-        UIRect box = portrait.GameObject.Get<UIRect>()!;
-        UIRect words = txtAbout.GameObject.Get<UIRect>()!;
-        box.SizeDelta = new Vector2(96, 84);
-        box.AnchoredPosition = new Vector2(0, 70);
-        words.SizeDelta = new Vector2(284, 92);
-        words.AnchoredPosition = new Vector2(0, -24);
+        portrait.Sprite = icon;
+        UIRect iconArea = portrait.GameObject.Get<UIRect>()!;
+        UIRect description = txtAbout.GameObject.Get<UIRect>()!;
+        iconArea.SizeDelta = new Vector2(96, 84);
+        iconArea.AnchoredPosition = new Vector2(0, 70);
+        description.SizeDelta = new Vector2(284, 92);
+        description.AnchoredPosition = new Vector2(0, -24);
     }
 
     void MakeRoomForBadge(UIRect title)

@@ -21,11 +21,18 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
     /// <summary>
     /// A short text that says when the reward is available again, or how often it can still be claimed today.
     /// </summary>
-    public string AvailabilityText =>
-        !IsLeft() ? UIOffer.TimeText(Now.Date.AddDays(1) - Now)
-        : Wait() is var wait && wait > TimeSpan.Zero ? UIOffer.TimeText(wait)
-        : Left != null ? Localize("txt_remain_today", Left())
-        : "";
+    public string AvailabilityText
+    {
+        get
+        {
+            if (!IsLeft())
+                return UIOffer.TimeText(Now.Date.AddDays(1) - Now);
+            TimeSpan wait = Wait();
+            if (wait > TimeSpan.Zero)
+                return UIOffer.TimeText(wait);
+            return Left == null ? "" : Localize("txt_remain_today", Left());
+        }
+    }
 
     static DateTime Now => TrustedTime.Instance.Now;
 

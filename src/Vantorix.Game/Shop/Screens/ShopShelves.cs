@@ -38,13 +38,12 @@ public static class ShopShelves
 
     sealed record Row(Tab Tab, string Sku, string? Doubled, int Level)
     {
-        public static Row Read(string[] words) =>
-            new(
-                Enum.Parse<Tab>(words[0]),
-                words[1],
-                words.Skip(2).FirstOrDefault(static word => word[0] != LevelPrefix),
-                words.FirstOrDefault(static word => word[0] == LevelPrefix) is { } level ? int.Parse(level[1..]) : 0
-            );
+        public static Row Read(string[] words)
+        {
+            string? doubled = words.Skip(2).FirstOrDefault(static word => word[0] != LevelPrefix);
+            string? level = words.FirstOrDefault(static word => word[0] == LevelPrefix);
+            return new Row(Enum.Parse<Tab>(words[0]), words[1], doubled, level == null ? 0 : int.Parse(level[1..]));
+        }
     }
 
     static readonly ILookup<Tab, Row> Rows = DataTable.Read("Tables/Shop", Row.Read).ToLookup(static row => row.Tab);
@@ -89,17 +88,26 @@ public static class ShopShelves
         if (kind == SubscriptionState.Nothing || HomeEntries.Level < PiggyBank.FirstLevel)
             return [];
         Product product = ProductCatalog.Find(ClientSubscriptionManager.Products[kind])!;
-        return [new ShopOffer(product, product, false, false) { Explain = then => UiSubscription.Show(kind, then) }];
+        return
+        [
+            new ShopOffer(product, product, IsDoubled: false, IsSoldOut: false)
+            {
+                Explain = closed => UiSubscription.Show(kind, closed),
+            },
+        ];
     }
 
     /// <summary>Returns the unlocked boss packs that were not bought yet, the newest first.</summary>
-    public static IEnumerable<ShopOffer> UnlockedBossPacks() =>
-        BossPacks
+    public static IEnumerable<ShopOffer> UnlockedBossPacks()
+    {
+        IEnumerable<Product> unlocked = BossPacks
             .Where(static pack => DecodeData.Get(GAMESTATE.LEVEL) >= pack.Level)
-            .Select(static pack => ProductCatalog.Find(pack.Sku)!)
-            .Where(static pack => MGEncryptedData.GetInt("BossPack" + pack.Pack) == 0)
+            .Select(static pack => ProductCatalog.Find(pack.Sku)!);
+        return unlocked
+            .Where(static product => MGEncryptedData.GetInt("BossPack" + product.Pack) == 0)
             .Reverse()
-            .Select(static pack => new ShopOffer(pack, pack, false, false));
+            .Select(static product => new ShopOffer(product, product, IsDoubled: false, IsSoldOut: false));
+    }
 
     /// <summary>
     /// Returns the product that is currently sold instead of the regular one, here and elsewhere: twice as much, or the
@@ -112,34 +120,46 @@ public static class ShopShelves
         ).Product;
 
     /// <summary>The pack with a lot of gold for its price, which is sold once a day.</summary>
-    const int DailyGoldPack = 29;
+    internal const int DailyGoldPack = 29;
+
+    /// <summary>The pack that doubles the gold from battles for good.</summary>
+    internal const int DoubleGoldPack = 10;
+
+    const int SmallCrystalPack = 110;
+    const int MediumCrystalPack = 109;
+
+    /// <summary>Regular packs of gold are numbered by their amount. Other packs have numbers up to this.</summary>
+    const int MaxOtherPack = 1000;
 
     static ShopOffer OfferOf(string sku, string? doubled)
     {
         Product usual = ProductCatalog.Find(sku)!;
         Product product = usual;
-        string? why =
-            usual.Kind == IapStatus.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack)
-                ? "offer_of_the_day"
-            : usual.Kind == IapStatus.StartPack && FirstPurchase.IsPending ? "first_buy_title"
-            : null;
-        bool isDoubled =
-            doubled != null && (usual.Pack > 1000 ? IsGoldDoubled(usual.Pack) : IsCrystalDoubled(usual.Pack));
+        string? discountReason = DiscountReasonOf(usual);
+        bool isDoubled = doubled != null && IsDoubled(usual.Pack);
         if (isDoubled)
             product = ProductCatalog.Find(doubled!)!;
-        else if (why != null)
+        else if (discountReason != null)
             product = ProductCatalog.Find(sku + "sale") ?? usual;
         bool isDaily = usual.Pack == DailyGoldPack;
-        bool isTaken = isDaily && ItemManager.GetIAPGoldToday() != 0;
-        return new ShopOffer(product, usual, isDoubled, isTaken)
+        bool isSoldOut = isDaily && ItemManager.GetIAPGoldToday() != 0;
+        string limit = isSoldOut ? "1/1" : "0/1";
+        return new ShopOffer(product, usual, isDoubled, isSoldOut)
         {
-            Limit =
-                !isDaily ? ""
-                : isTaken ? "1/1"
-                : "0/1",
-            DiscountReasonKey = product.Price < usual.Price ? why : null,
+            Limit = isDaily ? limit : "",
+            DiscountReasonKey = product.Price < usual.Price ? discountReason : null,
         };
     }
+
+    /// <summary>Returns the key of the text that says why a product may be cheaper today, or null.</summary>
+    static string? DiscountReasonOf(Product usual)
+    {
+        if (usual.Kind == IapStatus.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack))
+            return "offer_of_the_day";
+        return usual.Kind == IapStatus.StartPack && FirstPurchase.IsPending ? "first_buy_title" : null;
+    }
+
+    static bool IsDoubled(int pack) => pack > MaxOtherPack ? IsGoldDoubled(pack) : IsCrystalDoubled(pack);
 
     /// <summary>Each pack of gold is doubled once during the big sale.</summary>
     static bool IsGoldDoubled(int gold) =>
@@ -151,10 +171,15 @@ public static class ShopShelves
     /// </summary>
     static bool IsCrystalDoubled(int pack)
     {
-        int group = ItemManager.GetGroupUserInapp();
-        return (BestSale.IsFirstDay || MGEncryptedData.GetInt("x2Crystal") == 1)
-            && !(pack == 110 && group >= 2)
-            && !(pack == 109 && group >= 3);
+        if (!BestSale.IsFirstDay && MGEncryptedData.GetInt("x2Crystal") != 1)
+            return false;
+        int spendingGroup = ItemManager.GetGroupUserInapp();
+        return pack switch
+        {
+            SmallCrystalPack => spendingGroup < 2,
+            MediumCrystalPack => spendingGroup < 3,
+            _ => true,
+        };
     }
 
     /// <summary>
@@ -169,7 +194,7 @@ public static class ShopShelves
             IapStatus.BattlePass => BattlePassManager.GetBattlePassBought() == 1,
             IapStatus.ZorvanePass => OnlineQuestManager.GetBattlePassBought() == 1,
             IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BOUGHT) == 1,
-            IapStatus.BuyItem when product.Pack == 10 => MGEncryptedData.GetInt("x2Gold") == 1,
+            IapStatus.BuyItem when product.Pack == DoubleGoldPack => MGEncryptedData.GetInt("x2Gold") == 1,
             _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedUnlock),
         };
 }

@@ -81,9 +81,9 @@ public sealed class ShopVideo : Component
         } while (!isPaid && gift.IsReady);
         if (!isPaid)
             return null;
-        RewardList paid = gift.Goods.Grant(null, TransactionSource.WatchVideoInShop);
+        RewardList rewards = gift.Goods.Grant(null, TransactionSource.WatchVideoInShop);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnWatchedInShop(gift.Place, paid);
-        return paid;
+            UpdateProfileBehaviour.instance.OnWatchedInShop(gift.Place, rewards);
+        return rewards;
     }
 }

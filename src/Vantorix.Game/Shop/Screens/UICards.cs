@@ -62,22 +62,21 @@ public sealed class CardDetail : Component
     public void Show(string key)
     {
         int level = FeatureCards.LevelOf(key);
-        (TalentID id, int lifted) = ItemManager.TalentOfCard(key, level + 1);
+        (TalentID id, int nextTalentLevel) = ItemManager.TalentOfCard(key, level + 1);
         Talent talent = Talent.Of((int)id);
         txtName.Value = Localize(Array.Find(FeatureCards.All, card => card.Key == key).Name);
         txtLevel.Value = Localize("hangar_lv", $"{level}/{FeatureCards.Levels}");
         txtNow.Value = talent.Level > 0 ? talent.Detail(talent.Level) : "–";
         bool hasNext = FeatureCards.NextOf(key) is not null;
         txtNextLevel.Value = hasNext ? Localize("hangar_lv", $"{level + 1}/{FeatureCards.Levels}") : "";
-        txtNext.Value = hasNext ? talent.Detail(lifted) : "";
-        txtStars.Value =
-            FeatureCards.FreeSourceText(key)
-            ?? (
-                FeatureCards.NextOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars
-                    ? Localize("msg_require_star", next.Stars)
-                    : ""
-            );
+        txtNext.Value = hasNext ? talent.Detail(nextTalentLevel) : "";
+        txtStars.Value = FeatureCards.FreeSourceText(key) ?? MissingStarsText(key);
     }
+
+    static string MissingStarsText(string key) =>
+        FeatureCards.NextOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars
+            ? Localize("msg_require_star", next.Stars)
+            : "";
 }
 
 /// <summary>A card in the colour of its level, with a button to buy the next one.</summary>
@@ -85,6 +84,7 @@ public sealed class CardCell : Component
 {
     const float BuyPauseSeconds = 0.6f;
 
+    /// <summary>By level of the card, starting with 0.</summary>
     static readonly string[] Palettes = ["card-silver", "", "card-silver", "card-gold"];
 
     public Image picture = null!;
@@ -104,10 +104,10 @@ public sealed class CardCell : Component
 
     public string Key => key;
 
-    public void Bind(string key, string drawing, string name, Action bought)
+    public void Bind(string key, string iconName, string name, Action bought)
     {
         this.key = key;
-        this.iconName = drawing;
+        this.iconName = iconName;
         txtName.Value = Localize(name);
         btnBuy.OnClick.Set(() =>
         {

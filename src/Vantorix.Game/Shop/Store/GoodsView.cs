@@ -23,6 +23,12 @@ public sealed class GoodsView : Component
     const float MinFontSizeOnScreen = 22;
     const float MaxFontSize = 46;
 
+    /// <summary>Space between the texts of neighbouring icons.</summary>
+    const float TextMargin = 4;
+
+    /// <summary>Most icons in a row if <see cref="columns"/> is 0.</summary>
+    const int MaxAutomaticColumns = 6;
+
     readonly List<ItemRewardAll> cells = [];
 
     /// <summary>Most icons in a row. With 0, the view uses the number that makes them largest.</summary>
@@ -56,57 +62,75 @@ public sealed class GoodsView : Component
         while (cells.Count < goods.Count)
             cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<ItemRewardAll>()!);
         Vector2 box = GameObject.GetOrAdd<UIRect>().Size;
-        int columns =
-            this.columns > 0 ? this.columns : Enumerable.Range(1, 6).MaxBy(some => ScaleOf(goods.Count, some, box));
+        int columns = this.columns > 0 ? this.columns : BestColumnCount(goods.Count, box);
         int rows = RowsOf(goods.Count, columns);
         float scale = ScaleOf(goods.Count, columns, box);
-        float letters = Math.Clamp(MinFontSizeOnScreen / scale, FontSize, MaxFontSize);
         for (int i = 0; i < cells.Count; i++)
         {
-            cells[i].GameObject.SetActive(i < goods.Count);
+            ItemRewardAll cell = cells[i];
+            cell.GameObject.SetActive(i < goods.Count);
             if (i >= goods.Count)
                 continue;
-            int inRow = Math.Min(columns, goods.Count - i / columns * columns);
-            int spare = isTaken ? 0 : goods[i].Spare;
-            int amount = goods[i].ShownAmount - spare;
-            cells[i]
-                .Show(
-                    goods[i].DisplayedReward,
-                    amount,
-                    scale < MinScaleForNames ? "" : ItemInfo.Of(goods[i].DisplayedReward).Name
-                );
-            (float height, float y) =
-                amount == 0
-                    ? NameArea
-                    : (AmountArea.Height * letters / FontSize, AmountArea.Y - (letters - FontSize) / 3);
-            cells[i].txtValue.FontSize = letters;
-            UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
+            int row = i / columns;
+            int column = i % columns;
+            int cellsInRow = Math.Min(columns, goods.Count - row * columns);
             // A single icon can use the space on both sides for its name.
-            float wider = inRow == 1 && scale >= MinScaleForNames ? box.X / scale - CellWidth : -4;
-            words.SizeDelta = new Vector2(wider, height);
-            words.AnchoredPosition = new Vector2(0, y);
-            PackItem good = goods[i];
-            bool isHad = !isTaken && good.IsOwnedUnlock;
-            cells[i].explain =
-                good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.DisplayedReward))
-                : isHad ? () => UIItemInfo.ShowFuturePrize(new Prize(good.DisplayedReward, 1))
-                : good.Explain;
-            cells[i].piece?.SetActive(good.IsPiece);
-            TooltipTarget.Attach(cells[i].GameObject, good);
-            cells[i].imgItem.Sprite = goods[i].Icon;
-            if (isHad)
-                cells[i].MarkAsOwned(Rewards.ReplacementFor(good.DisplayedReward));
-            else if (spare > 0 && amount == 0)
-                cells[i].MarkAsOwned(new Prize(TypeRewardAll.RANDOM_EVOLVE_STONE, spare));
-            else if (spare > 0)
-                cells[i].AddStones(spare);
-            cells[i].Transform.LocalScale = new Vector2(scale);
-            cells[i].GameObject.Get<UIRect>()!.AnchoredPosition =
-                scale
-                * new Vector2(
-                    (i % columns - (inRow - 1) / 2f) * CellWidth,
-                    ((rows - 1) / 2f - i / columns) * CellHeight
-                );
+            bool usesFullWidth = cellsInRow == 1 && scale >= MinScaleForNames;
+            float extraTextWidth = usesFullWidth ? box.X / scale - CellWidth : -TextMargin;
+            ShowGood(cell, goods[i], isTaken, scale, extraTextWidth);
+            cell.Transform.LocalScale = new Vector2(scale);
+            float x = (column - (cellsInRow - 1) / 2f) * CellWidth;
+            float y = ((rows - 1) / 2f - row) * CellHeight;
+            cell.GameObject.Get<UIRect>()!.AnchoredPosition = scale * new Vector2(x, y);
         }
+    }
+
+    int BestColumnCount(int count, Vector2 box) =>
+        Enumerable.Range(1, MaxAutomaticColumns).MaxBy(columns => ScaleOf(count, columns, box));
+
+    static void ShowGood(ItemRewardAll cell, PackItem good, bool isTaken, float scale, float extraTextWidth)
+    {
+        int spare = isTaken ? 0 : good.Spare;
+        int amount = good.ShownAmount - spare;
+        string name = scale < MinScaleForNames ? "" : ItemInfo.Of(good.DisplayedReward).Name;
+        cell.Show(good.DisplayedReward, amount, name);
+        PlaceText(cell, isName: amount == 0, scale, extraTextWidth);
+        bool isOwned = !isTaken && good.IsOwnedUnlock;
+        cell.explain = ClickActionOf(good, isOwned);
+        cell.piece?.SetActive(good.IsPiece);
+        TooltipTarget.Attach(cell.GameObject, good);
+        cell.imgItem.Sprite = good.Icon;
+        if (isOwned)
+            cell.MarkAsOwned(Rewards.ReplacementFor(good.DisplayedReward));
+        else if (spare > 0 && amount == 0)
+            cell.MarkAsOwned(new Prize(TypeRewardAll.RANDOM_EVOLVE_STONE, spare));
+        else if (spare > 0)
+            cell.AddStones(spare);
+    }
+
+    /// <summary>Makes the text larger on small icons, so that it stays readable.</summary>
+    static void PlaceText(ItemRewardAll cell, bool isName, float scale, float extraWidth)
+    {
+        float fontSize = Math.Clamp(MinFontSizeOnScreen / scale, FontSize, MaxFontSize);
+        (float height, float y) = NameArea;
+        if (!isName)
+        {
+            height = AmountArea.Height * fontSize / FontSize;
+            y = AmountArea.Y - (fontSize - FontSize) / 3;
+        }
+        cell.txtValue.FontSize = fontSize;
+        UIRect area = cell.txtValue.GameObject.Get<UIRect>()!;
+        area.SizeDelta = new Vector2(extraWidth, height);
+        area.AnchoredPosition = new Vector2(0, y);
+    }
+
+    /// <summary>Returns what explains the good when its icon is tapped; null for the usual description.</summary>
+    static Action? ClickActionOf(PackItem good, bool isOwned)
+    {
+        if (good.IsPiece)
+            return () => UIItemInfo.Show(Prize.PieceOf(good.DisplayedReward));
+        if (isOwned)
+            return () => UIItemInfo.ShowFuturePrize(new Prize(good.DisplayedReward, 1));
+        return good.Explain;
     }
 }

@@ -36,14 +36,14 @@ public static partial class InAppManager
     /// </summary>
     static void PayAndNotify(Product product, int extra, Action<PurchaseCallBack>? done)
     {
-        int vip = ItemManager.vip;
-        bool isOver = HasEventEnded(product);
-        if (isOver)
+        int previousVip = ItemManager.vip;
+        bool hasEventEnded = HasEventEnded(product);
+        if (hasEventEnded)
             ToastManager.instance.Show(Localize("event_over"));
         // Do not move the payment into the call below: without a callback it would be skipped.
-        PurchaseCallBack result = isOver ? new PurchaseCallBack(false) : Pay(product, extra);
+        PurchaseCallBack result = hasEventEnded ? new PurchaseCallBack(false) : Pay(product, extra);
         done?.Invoke(result);
-        if (ItemManager.vip > vip)
+        if (ItemManager.vip > previousVip)
             DialogGetVipPoint.Show(ItemManager.vip);
     }
 
@@ -83,9 +83,9 @@ public static partial class InAppManager
     /// <summary>Shows the name of a product without goods above the reward list, which has no icon for it.</summary>
     static void ShowProductName(Product product)
     {
-        if (product.Goods is { Goods.Count: 0 } right)
+        if (product.Goods is { Goods.Count: 0 } pack)
             UIRewardAll.instance.SetHeader(
-                right.Title,
+                pack.Title,
                 product.Kind == IapStatus.Subscription
                     ? Localize("sub_days_left", ClientSubscriptionManager.DaysLeft((SubscriptionState)product.Pack))
                     : ""
@@ -97,12 +97,12 @@ public static partial class InAppManager
         bool isFirst = DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
         if (isFirst)
             DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
-        int vip = ItemManager.vip;
+        int previousVip = ItemManager.vip;
         ItemManager.AddVipPoints(product.Dollars);
-        if (ItemManager.vip != vip)
+        if (ItemManager.vip != previousVip)
             AnalyticsManager.Instance.VipReached(ItemManager.vip);
         SpendingGoals.Anniversary.Count(product.Dollars);
-        NewQuestManager.instance?.AddDailyQuestProgress(8, 1);
+        NewQuestManager.instance?.AddDailyQuestProgress(NewQuestManager.Buy, 1);
         AnalyticsManager.Instance.Purchased(product, isFirst);
         KorvoAnalyticManager.Instance.LTVReport(ActivityType.IAP, null, product.Dollars, "USD");
         if (UpdateProfileBehaviour.ENABLED)

@@ -46,18 +46,19 @@ public static class OwedGoods
         RewardList rewards = new(transaction);
         foreach (PackItem good in goods)
         {
-            int? before = null;
+            int? ownedBefore = null;
             try
             {
-                before = good.Owned;
+                ownedBefore = good.Owned;
                 good.Grant(rewards, TransactionSource.IAP);
             }
             catch (Exception error)
             {
-                bool isOwed = before == null || good.Owned == before;
-                Log.Error(
-                    $"{good.Name} x{good.Amount} of purchase {transaction} {(isOwed ? "was not granted and will be tried again" : "was granted, but caused an error")}: {error}"
-                );
+                bool isOwed = ownedBefore == null || good.Owned == ownedBefore;
+                string outcome = isOwed
+                    ? "was not granted and will be tried again"
+                    : "was granted, but caused an error";
+                Log.Error($"{good.Name} x{good.Amount} of purchase {transaction} {outcome}: {error}");
                 if (isOwed)
                     Add(good, transaction);
             }
@@ -73,13 +74,13 @@ public static class OwedGoods
             return;
         Lines = [];
         RewardList all = new();
-        foreach (
-            IGrouping<string, string[]> purchase in due.Select(static line => line.Split(' '))
-                .GroupBy(static words => words[0])
-        )
-            all.Add(
-                GrantOrOwe(purchase.Select(static words => new PackItem(words[1], int.Parse(words[2]))), purchase.Key)
-            );
+        IEnumerable<IGrouping<string, string[]>> purchases = due.Select(static line => line.Split(' '))
+            .GroupBy(static words => words[0]);
+        foreach (IGrouping<string, string[]> purchase in purchases)
+        {
+            IEnumerable<PackItem> goods = purchase.Select(static words => new PackItem(words[1], int.Parse(words[2])));
+            all.Add(GrantOrOwe(goods, purchase.Key));
+        }
         if (all.Ids.Count > 0)
             UIRewardAll.instance.Show(all);
         MGEncryptedData.Save(false);

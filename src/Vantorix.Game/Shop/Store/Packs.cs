@@ -28,22 +28,37 @@ public readonly record struct PackItem(string Name, int Amount)
     public bool IsPiece => Special is { IsPiece: true };
 
     /// <summary>The number of pieces that the player does not need and gets an evolve stone for.</summary>
-    public int Spare =>
-        IsPiece && MatrixItem.Find(DisplayedReward) is { } item ? Amount - MatrixPieces.MissingOf(item, Amount)
-        : IsComplete ? Amount
-        : 0;
+    public int Spare
+    {
+        get
+        {
+            if (IsPiece && MatrixItem.Find(DisplayedReward) is { } item)
+                return Amount - MatrixPieces.MissingOf(item, Amount);
+            return IsComplete ? Amount : 0;
+        }
+    }
 
     /// <summary>The ship that the good unlocks, or null.</summary>
-    public int? Ship =>
-        Name == "SHIP" ? Amount
-        : Name.StartsWith(ShipUnlockPrefix, StringComparison.Ordinal) ? int.Parse(Name[ShipUnlockPrefix.Length..])
-        : null;
+    public int? Ship
+    {
+        get
+        {
+            if (Name == "SHIP")
+                return Amount;
+            bool isUnlock = Name.StartsWith(ShipUnlockPrefix, StringComparison.Ordinal);
+            return isUnlock ? int.Parse(Name[ShipUnlockPrefix.Length..]) : null;
+        }
+    }
 
     /// <summary>The amount to show. It is 0 for goods that can be owned only once.</summary>
-    public int ShownAmount =>
-        Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(DisplayedReward))
-            ? 0
-            : Special?.Amount?.Invoke() ?? Amount;
+    public int ShownAmount
+    {
+        get
+        {
+            bool isUnlock = Special?.IsUnlock ?? Rewards.IsUnlock(DisplayedReward);
+            return isUnlock ? 0 : Special?.Amount?.Invoke() ?? Amount;
+        }
+    }
 
     /// <summary>Whether it is a ship, a card or a skin that the player owns already.</summary>
     public bool IsOwnedUnlock =>

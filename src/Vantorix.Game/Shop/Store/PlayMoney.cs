@@ -49,12 +49,13 @@ public static class PlayMoney
         int last = MGEncryptedData.GetInt(DayKey);
         if (!GameCalendar.HasNewPeriodStarted(DayKey, last, today))
             return;
-        DecodeData.Set(
-            Key,
-            last == 0
-                ? StartBalance
-                : DecodeData.Get(Key).AddSaturated(Math.Clamp(today - last, 1, MaxDaysAtOnce) * EachDay)
-        );
+        int balance = StartBalance;
+        if (last != 0)
+        {
+            int days = Math.Clamp(today - last, 1, MaxDaysAtOnce);
+            balance = DecodeData.Get(Key).AddSaturated(days * EachDay);
+        }
+        DecodeData.Set(Key, balance);
         MGEncryptedData.SetInt(DayKey, today);
     }
 }

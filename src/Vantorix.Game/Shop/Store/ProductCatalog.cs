@@ -7,15 +7,12 @@ public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, i
     /// Raises an amount of gold to what crystals for the same money would buy. The regular price counts, not that of a
     /// sale.
     /// </summary>
-    int FairGold(int gold) =>
-        Math.Max(
-            gold,
-            CrystalExchange.GoldFor(
-                ProductCatalog
-                    .All.Where(other => other.Kind == Kind && other.Pack == Pack)
-                    .Max(static other => other.Dollars)
-            )
-        );
+    int FairGold(int gold)
+    {
+        IEnumerable<Product> variants = ProductCatalog.All.Where(other => other.Kind == Kind && other.Pack == Pack);
+        int regularDollars = variants.Max(static variant => variant.Dollars);
+        return Math.Max(gold, CrystalExchange.GoldFor(regularDollars));
+    }
 
     /// <summary>In cents.</summary>
     public int Price => 100 * Dollars - 1;
@@ -34,15 +31,16 @@ public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, i
                 Portrait = BossBook.PortraitOf(BossOffer.BossOf(Pack)),
             },
             IapStatus.BestSale when Pack == 1 => Packs.Find(Kind, BestSale.PackOfMonth),
-            _ => (
-                Packs.Find(Kind, Pack) is { Goods: [{ Name: "GOLD" } gold] } pack
-                    ? pack with
-                    {
-                        Goods = [gold with { Amount = FairGold(gold.Amount) }],
-                    }
-                    : Packs.Find(Kind, Pack)
-            ).Multiplied(Times),
+            _ => FixedPack().Multiplied(Times),
         };
+
+    PackGoods FixedPack()
+    {
+        PackGoods pack = Packs.Find(Kind, Pack);
+        if (pack.Goods is not [{ Name: "GOLD" } gold])
+            return pack;
+        return pack with { Goods = [gold with { Amount = FairGold(gold.Amount) }] };
+    }
 }
 
 /// <summary>All products, in the order of their table.</summary>

@@ -69,22 +69,25 @@ static class PurchaseSteps
     /// <summary>Doubles the next purchase of each gold pack.</summary>
     public static void DoubleGoldAgain()
     {
-        for (int mark = 1; mark <= DoubledGold.Length; mark++)
-            MGEncryptedData.SetInt("x2Inapp" + mark, 1);
+        for (int index = 1; index <= DoubledGold.Length; index++)
+            MGEncryptedData.SetInt("x2Inapp" + index, 1);
     }
 
     static void AfterItemPurchase(Product product)
     {
-        if (product.Times > 1 && DoubledGoldIndex(product.Pack) is > 0 and var mark)
-            MGEncryptedData.SetInt("x2Inapp" + mark, 0);
-        (string Key, bool Applies)[] switches =
-        [
-            ("x2Gold", product.Pack == 10),
-            ("IAPGoldToday", product.Pack == 29),
-            ("RemoveAdsNew", product.Pack == 106),
-        ];
-        foreach ((string key, _) in switches.Where(static one => one.Applies))
-            MGEncryptedData.SetInt(key, 1);
+        const int RemoveAdsPack = 106;
+        int doubledGold = DoubledGoldIndex(product.Pack);
+        if (product.Times > 1 && doubledGold > 0)
+            MGEncryptedData.SetInt("x2Inapp" + doubledGold, 0);
+        string? purchasedKey = product.Pack switch
+        {
+            ShopShelves.DoubleGoldPack => "x2Gold",
+            ShopShelves.DailyGoldPack => "IAPGoldToday",
+            RemoveAdsPack => "RemoveAdsNew",
+            _ => null,
+        };
+        if (purchasedKey != null)
+            MGEncryptedData.SetInt(purchasedKey, 1);
     }
 
     /// <summary>Lasts an hour. Pack 1 doubles what a win brings, 2 makes a defeat cost nothing, 3 does both.</summary>

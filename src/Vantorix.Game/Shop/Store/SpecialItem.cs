@@ -115,6 +115,7 @@ sealed record SpecialItem(
         };
     }
 
+    /// <summary>The reward ids of the first twelve ships have another prefix than those of later ones.</summary>
     static TypeRewardAll PictureOfShip(int ship) =>
         Enum.Parse<TypeRewardAll>((ship > 12 ? "SHIP_" : "UNLOCK_SPACE") + ship);
 
@@ -142,17 +143,15 @@ sealed record SpecialItem(
             _ => picture,
             (amount, rewards) =>
             {
-                const int MostTries = 40;
+                const int MaxTries = 40;
                 MatrixItem item = Draw();
-                for (
-                    int tries = 0;
-                    tries < MostTries && (item.IsOwned || rewards.Ids.Contains((int)item.Reward));
-                    tries++
-                )
+                for (int tries = 0; tries < MaxTries && IsUnwanted(item); tries++)
                     item = Draw();
                 MatrixPieces.Add(item, amount, rewards);
 
                 MatrixItem Draw() => MatrixItem.Find(rank, draw())!.NextIfOwned;
+
+                bool IsUnwanted(MatrixItem drawn) => drawn.IsOwned || rewards.Ids.Contains((int)drawn.Reward);
             }
         )
         {

@@ -57,16 +57,17 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
                 .Where(static ship => ship > 0)
                 .Distinct(),
         ];
-        return ships.Length > 0
-            ? Localize(
-                "store_ships_to_come",
-                string.Join(", ", ships.Select(static ship => UIUpgradeShip.NameOf(ship, 0)))
-            )
-            : goods
-                .Select(static good => Rewards.MissingWearerText(good.DisplayedReward))
-                .FirstOrDefault(static lacking => lacking != null)
-                ?? (goods.Count == 1 ? Rewards.MissingCounterpartText(goods[0].DisplayedReward) : null)
-                ?? "";
+        if (ships.Length > 0)
+        {
+            string names = string.Join(", ", ships.Select(static ship => UIUpgradeShip.NameOf(ship, 0)));
+            return Localize("store_ships_to_come", names);
+        }
+        string? requirement = goods
+            .Select(static good => Rewards.MissingWearerText(good.DisplayedReward))
+            .FirstOrDefault(static text => text != null);
+        if (requirement == null && goods.Count == 1)
+            requirement = Rewards.MissingCounterpartText(goods[0].DisplayedReward);
+        return requirement ?? "";
     }
 
     void ShowBalance(int price)
@@ -82,21 +83,21 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
     }
 
     /// <summary>Adapts the height of the panel to the goods.</summary>
-    void ShowGoods(IReadOnlyList<PackItem> held)
+    void ShowGoods(IReadOnlyList<PackItem> contents)
     {
-        float height = GoodsView.RowsOf(held.Count, goods.columns) * GoodsView.CellHeight;
-        float below = Below;
-        if (held.Count > 0 && txtAbout.Value != "")
+        float goodsHeight = GoodsView.RowsOf(contents.Count, goods.columns) * GoodsView.CellHeight;
+        float heightBelow = Below;
+        if (contents.Count > 0 && txtAbout.Value != "")
         {
-            UIRect words = txtAbout.GameObject.Get<UIRect>()!;
-            words.SizeDelta = words.SizeDelta with { Y = SpaceOfWords };
-            words.AnchoredPosition = new Vector2(0, Below + SpaceOfWords / 2 - 20);
-            below += SpaceOfWords;
+            UIRect description = txtAbout.GameObject.Get<UIRect>()!;
+            description.SizeDelta = description.SizeDelta with { Y = SpaceOfWords };
+            description.AnchoredPosition = new Vector2(0, Below + SpaceOfWords / 2 - 20);
+            heightBelow += SpaceOfWords;
         }
-        frame.SizeDelta = frame.SizeDelta with { Y = Above + height + below };
-        cards.SizeDelta = cards.SizeDelta with { Y = height };
-        cards.AnchoredPosition = new Vector2(0, (below - Above) / 2);
-        goods.Show(held);
+        frame.SizeDelta = frame.SizeDelta with { Y = Above + goodsHeight + heightBelow };
+        cards.SizeDelta = cards.SizeDelta with { Y = goodsHeight };
+        cards.AnchoredPosition = new Vector2(0, (heightBelow - Above) / 2);
+        goods.Show(contents);
     }
 
     /// <summary>Only the first answer counts, even if there is a second tap while the popup closes.</summary>

@@ -26,10 +26,10 @@ public sealed class ClanPage : PublicPage
 
     public void ClickHelp() => OpenClanScreen(ClanHomeManager.ShowHelp);
 
-    static void OpenClanScreen(Action place)
+    static void OpenClanScreen(Action open)
     {
         if (HomeEntries.Clan.IsOpen)
-            PopupChatSocket.Instance.LeaveFor(place);
+            PopupChatSocket.Instance.LeaveFor(open);
         else
             HomeEntries.Clan.Go();
     }

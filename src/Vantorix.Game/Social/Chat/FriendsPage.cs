@@ -45,10 +45,15 @@ public sealed class FriendsPage : ChatPage
         PopupChatSocket.Instance.Open(ChatTab.Search);
     }
 
-    static ClanEntry RequesterEntry(UserDataSocket user) =>
-        DataStorage.requests.Exists(other => other.k == user.k) ? RequestOf(user)
-        : DataStorage.followed.Find(other => other.k == user.k) is { } friend ? FriendOf(friend)
-        : RequestOf(user) with { First = null, Second = null, IsFaded = true };
+    static ClanEntry RequesterEntry(UserDataSocket user)
+    {
+        if (DataStorage.requests.Exists(other => other.k == user.k))
+            return RequestOf(user);
+        if (DataStorage.followed.Find(other => other.k == user.k) is { } friend)
+            return FriendOf(friend);
+        // A refused request keeps its place, greyed out and without buttons.
+        return RequestOf(user) with { First = null, Second = null, IsFaded = true };
+    }
 
     static ClanEntry RequestOf(UserDataSocket user) =>
         new(

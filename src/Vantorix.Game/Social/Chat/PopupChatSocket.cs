@@ -79,12 +79,13 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public static void FindPlayers() => Show(ChatTab.Search);
 
     /// <summary>Opens the tab with unread messages, or else that of everybody.</summary>
-    public static void ShowNews() =>
-        Show(
-            DataStorage.HasFriendNews ? ChatTab.Friends
-            : PublicChat.Clan.IsUnread ? ChatTab.Clan
-            : ChatTab.World
-        );
+    public static void ShowNews()
+    {
+        if (DataStorage.HasFriendNews)
+            Show(ChatTab.Friends);
+        else
+            Show(PublicChat.Clan.IsUnread ? ChatTab.Clan : ChatTab.World);
+    }
 
     /// <summary>Opens the public tab that was opened last, where the player has invited others to a match.</summary>
     public static void ShowPublic() => Show(lastPublic);
@@ -120,7 +121,8 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         tab = target;
         if (target is ChatTab.World or ChatTab.Clan)
             lastPublic = target;
-        privatePage.User = OpenedFor = null;
+        privatePage.User = null;
+        OpenedFor = null;
         Refresh();
     }
 
@@ -134,19 +136,19 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>
     /// Closes the window and opens another place. If the player only closes that, the same chat returns.
     /// </summary>
-    public void LeaveFor(Action place)
+    public void LeaveFor(Action openOther)
     {
-        ChatTab page = tab;
+        ChatTab openTab = tab;
         UserDataSocket? user = privatePage.User;
-        UserDataSocket? first = OpenedFor;
+        UserDataSocket? openedFor = OpenedFor;
         HideUntilReturn(
-            place,
+            openOther,
             () =>
             {
-                Show(page);
+                Show(openTab);
                 if (user != null)
                     Instance.Open(user);
-                Instance.OpenedFor = first;
+                Instance.OpenedFor = openedFor;
             }
         );
     }
@@ -168,7 +170,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         PrivateChat[] open =
         [
             .. DataStorage.OpenChats.Where(
-                (chat, place) => place < MaxHeads || chat.IsUnread || chat.User.k == privatePage.User?.k
+                (chat, index) => index < MaxHeads || chat.IsUnread || chat.User.k == privatePage.User?.k
             ),
         ];
         chatHeads.Fill(
@@ -178,9 +180,9 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
             (head, chat, _) => head.Show(chat, chat.User.k == privatePage.User?.k)
         );
         strip.SetActive(open.Length > 0);
-        float taken = open.Length > 0 ? StripHeight : 0;
+        float stripHeight = open.Length > 0 ? StripHeight : 0;
         foreach (UIRect page in (UIRect[])[room, privatePage.Get<UIRect>()!])
-            page.Stretch(top: AbovePages + taken, bottom: BelowPages);
+            page.Stretch(top: AbovePages + stripHeight, bottom: BelowPages);
     }
 
     void ShowTabs()

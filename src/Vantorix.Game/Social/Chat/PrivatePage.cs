@@ -75,7 +75,10 @@ public sealed class PrivatePage : ChatPage, IBackStep
             chat.Open(ChatTab.Friends);
     }
 
-    /// <summary>Ignores the back key while a popup covers the chat, because that one closes first.</summary>
+    /// <summary>
+    /// Returns to the list of friends. Leaves the key to others while a popup covers the chat, because that one closes
+    /// first, and if the chat was opened from outside, because then the whole window closes.
+    /// </summary>
     bool IBackStep.GoBack()
     {
         if (PopupManager.Instance.popupStacks is not [.., PopupChatSocket chat] || chat.OpenedFor == User)

@@ -51,14 +51,15 @@ public sealed class SearchPage : ChatPage
 
     void Show()
     {
-        txtNotice.Value = found is { Count: > 0 }
-            ? ""
-            : SocketManager.Instance.NoticeFor(
-                isAsking ? "clan_waiting"
-                : found == null ? "msg_check_internet"
-                : "friends_not_found"
-            );
+        txtNotice.Value = found is { Count: > 0 } ? "" : SocketManager.Instance.NoticeFor(EmptyNoticeKey());
         shown.Fill(rows, [.. (found ?? []).OrderBy(PlayerStatus.Order).Select(EntryOf)]);
+    }
+
+    string EmptyNoticeKey()
+    {
+        if (isAsking)
+            return "clan_waiting";
+        return found == null ? "msg_check_internet" : "friends_not_found";
     }
 
     static ClanEntry EntryOf(UserDataSocket user) =>

@@ -25,20 +25,20 @@ public sealed class TalkLine : Component
 
     public ChatReceipt? Message { get; private set; }
 
-    /// <param name="before">The message above, if there is one.</param>
-    /// <param name="among">Whether there are several other participants, so that the heading names the sender.</param>
+    /// <param name="previous">The message above, if there is one.</param>
+    /// <param name="namesSender">Whether the heading names the sender, as in chats of more than two players.</param>
     /// <param name="isOpponent">Whether the sender is on the other side, in a chat of two clans.</param>
-    public void Show(ChatReceipt message, ChatReceipt? before, bool among, bool isOpponent = false)
+    public void Show(ChatReceipt message, ChatReceipt? previous, bool namesSender, bool isOpponent = false)
     {
         Message = message;
         bool isOwn = message.fK == GAMESTATE.user_id;
         bool isLost = message.c == SocialDoor.NotDelivered;
-        bool hasHead = before?.fK != message.fK || message.ti - before.ti >= GroupMilliseconds;
+        bool hasHead = previous?.fK != message.fK || message.ti - previous.ti >= GroupMilliseconds;
         portrait.GameObject.SetActive(hasHead && !isOwn);
         head.GameObject.SetActive(hasHead);
         float top = hasHead ? HeadHeight : 0;
         if (hasHead)
-            ShowHead(message, isOwn, among);
+            ShowHead(message, isOwn, namesSender);
         Sprite? picture = isLost ? null : Faces.Find(message.t);
         face.GameObject.SetActive(picture != null);
         bubble.GameObject.SetActive(picture == null);
@@ -57,71 +57,79 @@ public sealed class TalkLine : Component
         };
     }
 
-    void ShowHead(ChatReceipt message, bool isOwn, bool among)
+    void ShowHead(ChatReceipt message, bool isOwn, bool namesSender)
     {
         AvatarDownloader.DownloadAvatar(portrait, message.fK, message.fA);
         portrait.OpenOnTap(message.fK);
-        head.Value =
-            (among && !isOwn ? $"<color=#FFE08A>{RankingRow.NameOf(message.fN)}</color>  " : "") + TimeOf(message.ti);
+        string name = namesSender && !isOwn ? $"<color=#FFE08A>{RankingRow.NameOf(message.fN)}</color>  " : "";
+        head.Value = name + TimeOf(message.ti);
         head.Anchor = isOwn ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
         Place(head.Rect, isOwn, 0);
     }
 
     float ShowWords(ChatReceipt message, bool isOwn, bool isLost, bool isOpponent, float top)
     {
-        string? call = MatchInviteMessage.CodeIn(message.t);
-        words.Value =
-            call != null
-                ? WordsOf(call, message.by)
-                : SimulatedPlayerTexts.TextOf(message)
-                    ?? ClanTexts.Of(message)
-                    ?? Text.Escape(MGProfanityFilter.Parse(message.t));
+        string? inviteCode = MatchInviteMessage.CodeIn(message.t);
+        words.Value = inviteCode != null ? WordsOf(inviteCode, message.by) : TextOf(message);
         if (isLost)
             words.Value += $"\n<color=#FFB0A0>{Localize("chat_not_delivered")}</color>";
-        bubble.SizeDelta = bubble.SizeDelta with { X = MaxWidth };
+        // Measure the text in the widest bubble, and then shrink the bubble to it.
+        bubble.SizeDelta = bubble.SizeDelta with
+        {
+            X = MaxWidth,
+        };
         bubble.SizeDelta = bubble.SizeDelta with
         {
             X = Math.Clamp(words.PreferredWidth + 2 * Margin, MinWidth, MaxWidth),
         };
         bubble.SizeDelta = bubble.SizeDelta with { Y = Math.Max(MinHeight, words.PreferredHeight + Margin) };
-        Image back = bubble.Get<Image>()!;
-        Action? way =
-            isOwn ? null
-            : call != null ? () => RoomJoiner.Join(call)
-            : SimulatedPlayerTexts.ClickActionOf(message) ?? ClanTexts.ClickActionOf(message);
-        back.Sprite = Sprite.Load(
-            "ui/chat-"
-                + (
-                    isOwn ? "own"
-                    : way != null ? "call"
-                    : isOpponent ? "opponent"
-                    : "other"
-                )
-        );
-        back.OpenOnTap(way);
+        Action? clickAction = isOwn ? null : ClickActionOf(message, inviteCode);
+        Image background = bubble.Get<Image>()!;
+        background.Sprite = Sprite.Load(BubbleSprite(isOwn, clickAction != null, isOpponent));
+        background.OpenOnTap(clickAction);
         return Place(bubble, isOwn, top);
+    }
+
+    static string TextOf(ChatReceipt message) =>
+        SimulatedPlayerTexts.TextOf(message)
+        ?? ClanTexts.Of(message)
+        ?? Text.Escape(MGProfanityFilter.Parse(message.t));
+
+    static Action? ClickActionOf(ChatReceipt message, string? inviteCode)
+    {
+        if (inviteCode != null)
+            return () => RoomJoiner.Join(inviteCode);
+        return SimulatedPlayerTexts.ClickActionOf(message) ?? ClanTexts.ClickActionOf(message);
+    }
+
+    static string BubbleSprite(bool isOwn, bool isClickable, bool isOpponent)
+    {
+        if (isOwn)
+            return "ui/chat-own";
+        if (isClickable)
+            return "ui/chat-call";
+        return isOpponent ? "ui/chat-opponent" : "ui/chat-other";
     }
 
     /// <summary>
     /// Returns the text of an invitation to a match. It includes the sender's level, power and stake, so that nobody
     /// has to open the card first.
     /// </summary>
-    static string WordsOf(string code, MatchCaller? by)
+    static string WordsOf(string code, MatchCaller? sender)
     {
+        List<string> lines = [Localize("duel_call")];
+        if (sender != null)
+        {
+            string power = Localize("clan_wants_in_power", Number(sender.power));
+            lines.Add($"{Localize("hangar_lv", sender.level)} · {power}");
+        }
         MatchBet bet = RoomCodes.BetIn(code);
-        return string.Join(
-            '\n',
-            new[]
-            {
-                Localize("duel_call"),
-                by != null
-                    ? $"{Localize("hangar_lv", by.level)} · {Localize("clan_wants_in_power", Number(by.power))}"
-                    : null,
-                bet.Amount > 0
-                    ? Localize(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount))
-                    : null,
-            }.OfType<string>()
-        );
+        if (bet.Amount > 0)
+        {
+            string key = bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals";
+            lines.Add(Localize(key, Number(bet.Amount)));
+        }
+        return string.Join('\n', lines);
     }
 
     /// <summary>Positions a part of the message and returns its height.</summary>
@@ -134,8 +142,8 @@ public sealed class TalkLine : Component
     /// <summary>Adds the date to messages of another day.</summary>
     static string TimeOf(long milliseconds)
     {
-        DateTime at = TrustedTime.DateOf(milliseconds).ToLocalTime();
-        bool isToday = at.Date == TrustedTime.Instance.UtcNow.ToLocalTime().Date;
-        return at.ToString(isToday ? "HH:mm" : "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        DateTime time = TrustedTime.DateOf(milliseconds).ToLocalTime();
+        bool isToday = time.Date == TrustedTime.Instance.UtcNow.ToLocalTime().Date;
+        return time.ToString(isToday ? "HH:mm" : "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
     }
 }

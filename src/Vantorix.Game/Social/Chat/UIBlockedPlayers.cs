@@ -19,12 +19,16 @@ public sealed class UIBlockedPlayers : SingletonPopup<UIBlockedPlayers>
         {
             if (!this.IsAlive())
                 return;
-            txtNotice.Value =
-                users == null ? Localize("msg_check_internet")
-                : users.Count == 0 ? Localize("chat_blocked_none")
-                : "";
+            txtNotice.Value = NoticeFor(users);
             shown.Fill(rows, [.. (users ?? []).Select(EntryOf)]);
         });
+
+    static string NoticeFor(List<UserDataSocket>? users)
+    {
+        if (users == null)
+            return Localize("msg_check_internet");
+        return users.Count == 0 ? Localize("chat_blocked_none") : "";
+    }
 
     ClanEntry EntryOf(UserDataSocket user) =>
         new(

@@ -5,6 +5,9 @@ public sealed class UIChatChannel : Component
 {
     const float ButtonWidth = 84;
 
+    /// <summary>A view that is scrolled this close to the end counts as being there. 1 is the start.</summary>
+    const float EndTolerance = 0.02f;
+
     public GameObject lines = null!;
     public ScrollRect linesView = null!;
     public InputField input = null!;
@@ -33,10 +36,10 @@ public sealed class UIChatChannel : Component
     /// <param name="challenge">
     /// Runs when the player taps the crossed swords. If it is null, that button is hidden.
     /// </param>
-    public void Begin(Func<string, bool> say, int longest, Action? challenge)
+    public void Begin(Func<string, bool> say, int maxLength, Action? challenge)
     {
         this.say = say;
-        input.MaxLength = longest;
+        input.MaxLength = maxLength;
         input.OnSubmit.Set(_ => ClickSay());
         txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = SocketManager.Instance.TryNow;
         btnMatch.GameObject.SetActive(challenge != null);
@@ -48,27 +51,25 @@ public sealed class UIChatChannel : Component
         if (challenge != null)
             return;
         UIRect field = input.Get<UIRect>()!;
-        (field.SizeDelta, field.AnchoredPosition) = (
-            field.SizeDelta + new Vector2(ButtonWidth, 0),
-            field.AnchoredPosition + new Vector2(ButtonWidth / 2, 0)
-        );
+        field.SizeDelta += new Vector2(ButtonWidth, 0);
+        field.AnchoredPosition += new Vector2(ButtonWidth / 2, 0);
     }
 
     /// <summary>
     /// Updates the messages, creating only rows for new ones. If the player has scrolled up to read, the view stays
     /// there.
     /// </summary>
-    public void Show(IReadOnlyList<ChatReceipt> messages, bool isTold = true)
+    /// <param name="isLoaded">If false, the server may have messages even though the list is empty.</param>
+    public void Show(IReadOnlyList<ChatReceipt> messages, bool isLoaded = true)
     {
         txtNotice.Value =
-            messages.Count == 0 ? SocketManager.Instance.NoticeFor(isTold ? "clan_talk_none" : "clan_waiting") : "";
+            messages.Count == 0 ? SocketManager.Instance.NoticeFor(isLoaded ? "clan_talk_none" : "clan_waiting") : "";
         bool isAtEnd = IsAtEnd;
-        Drop(
-            messages.Count == 0 ? shown.Count
-            : shown.FindIndex(line => line.Message == messages[0]) is >= 0 and var gone ? gone
-            : shown.Count
-        );
-        if (shown.Count > messages.Count || shown.Where((line, i) => line.Message != messages[i]).Any())
+        int firstKept = messages.Count == 0 ? -1 : shown.FindIndex(line => line.Message == messages[0]);
+        Drop(firstKept >= 0 ? firstKept : shown.Count);
+        bool hasOtherMessages =
+            shown.Count > messages.Count || shown.Where((line, i) => line.Message != messages[i]).Any();
+        if (hasOtherMessages)
             Drop(shown.Count);
         int known = shown.Count;
         for (int i = known; i < messages.Count; i++)
@@ -85,7 +86,7 @@ public sealed class UIChatChannel : Component
 
     /// <summary>If all messages fit into the view, it cannot scroll and always counts as being at the end.</summary>
     bool IsAtEnd =>
-        lines.Get<UIRect>()!.Height <= linesView.Get<UIRect>()!.Height || linesView.NormalizedPosition.Y < 0.02f;
+        lines.Get<UIRect>()!.Height <= linesView.Get<UIRect>()!.Height || linesView.NormalizedPosition.Y < EndTolerance;
 
     /// <summary>Keeps the last message visible when the list of open chats takes some of the view's space.</summary>
     protected override void Update()
@@ -93,7 +94,8 @@ public sealed class UIChatChannel : Component
         float height = linesView.Get<UIRect>()!.Height;
         if (height != viewHeight && wasAtEnd && shown is [.., var last])
             linesView.Show(last.Get<UIRect>()!);
-        (viewHeight, wasAtEnd) = (height, IsAtEnd);
+        viewHeight = height;
+        wasAtEnd = IsAtEnd;
     }
 
     void Drop(int count)
@@ -109,15 +111,15 @@ public sealed class UIChatChannel : Component
             first.Show(first.Message!, null, ShowsSenders, IsOpponent(first.Message!.fK));
     }
 
-    TalkLine Line(ChatReceipt message, ChatReceipt? before)
+    TalkLine Line(ChatReceipt message, ChatReceipt? previous)
     {
-        TalkLine line = spare is [.., var waiting]
-            ? waiting
+        TalkLine line = spare is [.., var hiddenLine]
+            ? hiddenLine
             : Templates.Create("UI/ChatLine", parent: lines.Transform).Get<TalkLine>()!;
         spare.Remove(line);
         line.Transform.SetAsLastSibling();
         line.GameObject.SetActive(true);
-        line.Show(message, before, ShowsSenders, IsOpponent(message.fK));
+        line.Show(message, previous, ShowsSenders, IsOpponent(message.fK));
         return line;
     }
 

@@ -39,23 +39,25 @@ public sealed class Hall : LeaderboardScreen
     protected override void Show(QueryLeaderboardResponse? board, string? noticeKey = null)
     {
         bool isFriends = Shown == Board.Friends;
-        List<User> best = [.. board?.records ?? []];
+        List<User> leaders = [.. board?.records ?? []];
         if (isFriends)
-            best = WithPlayer(best);
+            leaders = WithPlayer(leaders);
         if (isFriends && board?.records.Count == 0)
             noticeKey = "leaders_no_friends";
-        string place =
-            best.Count == 0 ? ""
-            : isFriends ? Number(best.FindIndex(static user => user.k == GAMESTATE.user_id) + 1)
-            : board!.rank.Trim('-');
+        string place = "";
+        if (leaders.Count > 0)
+            place = isFriends ? PlaceAmongFriends(leaders) : board!.rank.Trim('-');
         ownPlace.Value = place == "" ? "" : Localize("hall_place", place);
         loading.SetActive(board == null && noticeKey == null);
         notice.Value = noticeKey == null ? "" : Localize(noticeKey);
-        if (best.Count > 0)
+        if (leaders.Count > 0)
             SoundManager.Instance.PlaySoundUI("hall", isOneShot: true);
         for (int i = 0; i < places.Length; i++)
-            places[i].Show(best.ElementAtOrDefault(i), i * ArrivalGap);
+            places[i].Show(leaders.ElementAtOrDefault(i), i * ArrivalGap);
     }
+
+    static string PlaceAmongFriends(List<User> leaders) =>
+        Number(leaders.FindIndex(static user => user.k == GAMESTATE.user_id) + 1);
 
     public void ClickBack()
     {

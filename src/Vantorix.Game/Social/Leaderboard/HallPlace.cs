@@ -39,7 +39,9 @@ public sealed class HallPlace : Component
         (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.ShownShip(user);
         MGShipSkin.ForMenu(ship, skin, berth, isOwn ? null : user.co.ElementAtOrDefault(ship - 1));
         name.Fit(RankingRow.NameOf(isOwn ? SyncDataUtil.GetNameUser("") : user.n), nameWidth);
-        (level.Value, stars.Value, endless.Value) = (Number(user.c), Number(user.d), Number(user.b));
+        level.Value = Number(user.c);
+        stars.Value = Number(user.d);
+        endless.Value = Number(user.b);
         flag.Sprite = FlagManager.GetCountryFlag(user.idCountry);
         Arrive(delay);
     }
@@ -53,7 +55,11 @@ public sealed class HallPlace : Component
             .TweenLocalPosition(Vector2.Zero, ArrivalSeconds)
             .Delay(delay)
             .Ease(Ease.OutBack)
-            .OnComplete(() => (hovers, time) = (true, 0));
+            .OnComplete(() =>
+            {
+                hovers = true;
+                time = 0;
+            });
     }
 
     protected override void Update()

@@ -63,18 +63,19 @@ public abstract class LeaderboardScreen : Component
 
     void Ask(Board board)
     {
-        int before = followChanges;
+        int changesBefore = followChanges;
         Show(null);
         if (board == Board.Friends)
-            GameRequests.mFriendScores.ReadBoard(Take);
+            GameRequests.mFriendScores.ReadBoard(ReceiveBoard);
         else
-            GameRequests.mLeaderboard.Read(board == Board.World, Take);
+            GameRequests.mLeaderboard.Read(board == Board.World, ReceiveBoard);
 
-        void Take(QueryLeaderboardResponse? reply)
+        void ReceiveBoard(QueryLeaderboardResponse? reply)
         {
             // If the board was requested twice, ignore the second response. Showing it would scroll the list back to
             // the top.
-            if (board == Board.Friends && before != followChanges || read.ContainsKey(board))
+            bool isOutdated = board == Board.Friends && followChanges != changesBefore;
+            if (isOutdated || read.ContainsKey(board))
                 return;
             if (reply?.status == ReplyStatus.Ok)
                 read[board] = reply;
@@ -90,17 +91,14 @@ public abstract class LeaderboardScreen : Component
     protected abstract void ShowTab(int open);
 
     /// <summary>If both are null, the board is still loading.</summary>
-    protected abstract void Show(QueryLeaderboardResponse? board, string? notice = null);
+    protected abstract void Show(QueryLeaderboardResponse? board, string? noticeKey = null);
 
     /// <summary>Adds the player to the followed players, sorted by score.</summary>
-    protected static List<User> WithPlayer(List<User> friends) =>
-        friends.Count == 0
-            ? friends
-            :
-            [
-                .. friends
-                    .Where(static friend => friend.k != GAMESTATE.user_id)
-                    .Append(GAMESTATE.Us)
-                    .OrderByDescending(static user => user.a),
-            ];
+    protected static List<User> WithPlayer(List<User> friends)
+    {
+        if (friends.Count == 0)
+            return friends;
+        IEnumerable<User> others = friends.Where(static friend => friend.k != GAMESTATE.user_id);
+        return [.. others.Append(GAMESTATE.Us).OrderByDescending(static user => user.a)];
+    }
 }

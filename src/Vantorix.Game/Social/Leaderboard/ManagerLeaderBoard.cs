@@ -34,17 +34,17 @@ public sealed class ManagerLeaderBoard : LeaderboardScreen
             tabs[i].Show(i == open);
     }
 
-    protected override void Show(QueryLeaderboardResponse? board, string? notice = null)
+    protected override void Show(QueryLeaderboardResponse? board, string? noticeKey = null)
     {
         bool isFriends = Shown == Board.Friends;
         if (isFriends && board?.records.Count == 0)
-            notice = "leaders_no_friends";
-        loading.SetActive(board == null && notice == null);
+            noticeKey = "leaders_no_friends";
+        loading.SetActive(board == null && noticeKey == null);
         btnInvite.GameObject.SetActive(isFriends);
         ownRow.GameObject.SetActive(!isFriends);
-        txtNotice.GameObject.SetActive(notice != null);
-        if (notice != null)
-            txtNotice.Key = notice;
+        txtNotice.GameObject.SetActive(noticeKey != null);
+        if (noticeKey != null)
+            txtNotice.Key = noticeKey;
         List<User> rows = [.. board?.records ?? []];
         list.RenderList(isFriends ? WithPlayer(rows) : rows);
         ownRow.Show(GAMESTATE.Us, board?.rank ?? "");

@@ -34,15 +34,13 @@ public sealed class NewLeaderBoard : MGRecyclableListCell<User>
     public void Show(User user, string place)
     {
         bool isOwn = user.k == GAMESTATE.user_id;
-        bool leads = place is "1" or "2" or "3";
+        bool hasMedal = place is "1" or "2" or "3";
         back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        medal.GameObject.SetActive(leads);
-        if (leads)
+        medal.GameObject.SetActive(hasMedal);
+        if (hasMedal)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
-        txtTop.Value =
-            leads ? ""
-            : place is "" or "--" ? "–"
-            : place;
+        string placeText = place is "" or "--" ? "–" : place;
+        txtTop.Value = hasMedal ? "" : placeText;
         avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : user.offlineAvatar);
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         txtUserLevel.Value = Number(Math.Max(1, user.userLv));
@@ -51,18 +49,20 @@ public sealed class NewLeaderBoard : MGRecyclableListCell<User>
         ShowVip(user.vip);
         ShowMatches(user.pvpPoint);
         ShowClan(user);
-        (txtLevel.Value, txtStar.Value, txtEndless.Value) = (Number(user.c), Number(user.d), Number(user.b));
+        txtLevel.Value = Number(user.c);
+        txtStar.Value = Number(user.d);
+        txtEndless.Value = Number(user.b);
         this.OpenOnTap(user.k);
     }
 
     /// <summary>Without a VIP badge behind it, the name can be longer.</summary>
     void ShowVip(int level)
     {
-        const float Widest = 246;
-        const float Badge = 42;
+        const float NameWidth = 246;
+        const float BadgeWidth = 42;
         vip.GameObject.SetActive(level > 0);
         vip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, 12)}");
-        txtName.Rect.SizeDelta = txtName.Rect.SizeDelta with { X = level > 0 ? Widest - Badge : Widest };
+        txtName.Rect.SizeDelta = txtName.Rect.SizeDelta with { X = level > 0 ? NameWidth - BadgeWidth : NameWidth };
     }
 
     void ShowMatches(int points)

@@ -19,26 +19,26 @@ public sealed class ProfileShelf : Component
 
     public static ProfileShelf Create(string name, string title, GameObject parent)
     {
-        ProfileShelf made = Templates.Create("UI/ProfileShelf", parent: parent.Transform).Get<ProfileShelf>()!;
-        made.GameObject.Name = name;
-        made.title.Key = title;
-        return made;
+        ProfileShelf shelf = Templates.Create("UI/ProfileShelf", parent: parent.Transform).Get<ProfileShelf>()!;
+        shelf.GameObject.Name = name;
+        shelf.title.Key = title;
+        return shelf;
     }
 
     /// <summary>Hides the whole section if there are no items.</summary>
-    public void Fill(IReadOnlyList<ProfileItem> shown)
+    public void Fill(IReadOnlyList<ProfileItem> items)
     {
-        GameObject.SetActive(shown.Count > 0);
-        int owned = shown.Count(static thing => thing.IsOwned);
-        count.Value = owned == shown.Count ? "" : $"{owned} / {shown.Count}";
+        GameObject.SetActive(items.Count > 0);
+        int owned = items.Count(static item => item.IsOwned);
+        count.Value = owned == items.Count ? "" : $"{owned} / {items.Count}";
         tiles.Fill(
             things,
             "UI/ProfileTile",
-            shown,
-            static (tile, thing, i) =>
+            items,
+            static (tile, item, i) =>
             {
                 tile.GameObject.Name = "Thing" + (i + 1);
-                tile.Show(thing);
+                tile.Show(item);
             }
         );
     }
@@ -54,18 +54,18 @@ public sealed class ProfileTile : Component
     public Text words = null!;
     public GameObject chosen = null!;
 
-    public void Show(ProfileItem thing)
+    public void Show(ProfileItem item)
     {
-        frame.Sprite = Sprite.Load(thing.Frame);
-        picture.Sprite = thing.Picture;
-        picture.Color = thing.IsOwned ? Color.White : Missing;
-        picture.Effects.Grey = thing.IsOwned ? 0 : 0.7f;
-        words.Value = thing.Words;
-        chosen.SetActive(thing.IsChosen);
+        frame.Sprite = Sprite.Load(item.Frame);
+        picture.Sprite = item.Picture;
+        picture.Color = item.IsOwned ? Color.White : Missing;
+        picture.Effects.Grey = item.IsOwned ? 0 : 0.7f;
+        words.Value = item.Words;
+        chosen.SetActive(item.IsChosen);
         button.OnClick.Set(() =>
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            thing.Press();
+            item.Press();
         });
     }
 }

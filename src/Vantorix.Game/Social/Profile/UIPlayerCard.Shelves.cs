@@ -28,11 +28,8 @@ public sealed partial class UIPlayerCard
     {
         int favourite = isUser ? FavouriteShip.Shown.Ship : PlayerLooks.ShownShip(user).Ship;
         ships.Fill([.. Numbers(GameNumbers.MAX_SHIP).Select(ship => Ship(ship, ship == favourite))]);
-        pilots.Fill([
-            .. new[] { (user.pu, user.pl), (user.pu1, 0), (user.pu2, 0) }
-                .Where(static seat => seat.Item1 > 0)
-                .Select(seat => Pilot(seat.Item1, seat.Item2)),
-        ]);
+        (int Pilot, int Level)[] seats = [(user.pu, user.pl), (user.pu1, 0), (user.pu2, 0)];
+        pilots.Fill([.. seats.Where(static seat => seat.Pilot > 0).Select(seat => Pilot(seat.Pilot, seat.Level))]);
         drones.Fill(EmptyIfNoneOwned([.. Numbers(GameNumbers.MAX_DRONE).Select(Drone)]));
         wingShelf.Fill(isUser ? [.. Numbers(GameNumbers.MAX_WING).Select(Wing)] : []);
         ShowWingOfMatches();
@@ -46,8 +43,8 @@ public sealed partial class UIPlayerCard
     /// Returns an empty list if the player owns none of the items, because a section of greyed-out items says nothing
     /// about a player.
     /// </summary>
-    static IReadOnlyList<ProfileItem> EmptyIfNoneOwned(List<ProfileItem> things) =>
-        things.Exists(static thing => thing.IsOwned) ? things : [];
+    static IReadOnlyList<ProfileItem> EmptyIfNoneOwned(List<ProfileItem> items) =>
+        items.Exists(static item => item.IsOwned) ? items : [];
 
     ProfileItem Ship(int ship, bool isFavourite)
     {
@@ -170,9 +167,9 @@ public sealed partial class UIPlayerCard
     }
 
     /// <summary>The profile lists them in this order, each as its rarity plus 1, or 0 if it is missing.</summary>
-    ProfileItem Expert(ExpertItemId kind, int place)
+    ProfileItem Expert(ExpertItemId kind, int index)
     {
-        int rarity = user.listExpertItem.ElementAtOrDefault(place) - 1;
+        int rarity = user.listExpertItem.ElementAtOrDefault(index) - 1;
         return new(
             MGExpertItemManager.InfoOf(kind)?.icon,
             rarity >= 0,

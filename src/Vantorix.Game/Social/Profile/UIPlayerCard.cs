@@ -71,8 +71,12 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
 
     public void Show(User user, Sprite? avatar, bool isUser, string rankGlobal, string rankCountry)
     {
-        (this.user, this.isUser, imgAvatar.Sprite, title) = (user, isUser, avatar, TitleOf(user));
-        (txtRankGlobal.Value, txtRankCountry.Value) = (Rank(rankGlobal), Rank(rankCountry));
+        this.user = user;
+        this.isUser = isUser;
+        title = TitleOf(user);
+        imgAvatar.Sprite = avatar;
+        txtRankGlobal.Value = Rank(rankGlobal);
+        txtRankCountry.Value = Rank(rankCountry);
         BuildShelves();
         ShowPerson();
         ShowStats();
@@ -105,11 +109,9 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
             {
                 if (!this.IsAlive() || reply is not { status: ReplyStatus.Ok, user: { } known })
                     return;
-                (txtRankGlobal.Value, txtRankCountry.Value, title) = (
-                    Rank(reply.rankGlobal),
-                    Rank(reply.rankCountry),
-                    TitleOf(known)
-                );
+                txtRankGlobal.Value = Rank(reply.rankGlobal);
+                txtRankCountry.Value = Rank(reply.rankCountry);
+                title = TitleOf(known);
                 ShowPerson();
             }
         );
@@ -121,10 +123,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         imgVip.GameObject.SetActive(user.vip > 0);
         imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
-        txtProTitle.Value =
-            title != "" ? title
-            : user.pvpPoint > 0 ? Localize("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle))
-            : "";
+        txtProTitle.Value = TitleText();
         bool hasSeasons =
             MayOpenScreens && txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
         txtProTitle.OpenOnTap(hasSeasons ? () => UIDialogSeasonHistory.Open(user.k, user.n) : null);
@@ -145,22 +144,24 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         btnMail.SetActive(!isUser);
     }
 
+    /// <summary>Returns the title given by the operator, or else last season's rank in matches.</summary>
+    string TitleText()
+    {
+        if (title != "" || user.pvpPoint <= 0)
+            return title;
+        return Localize("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle));
+    }
+
     void ShowStats()
     {
         txtCombat.Value = Number(isUser ? ItemManager.combatPower : user.e);
-        (txtCampaign.Value, txtStar.Value, txtEndless.Value, txtPvpPoint.Value) = (
-            Number(Math.Max(1, user.c)),
-            Number(user.d),
-            Number(user.b),
-            Number(user.pvpPoint)
-        );
-        txtPvpPoint
-            .Transform.Parent!.GameObject.Get<Image>()
-            ?.OpenOnTap(
-                !MayOpenScreens || (!isUser && UpdateProfileBehaviour.config.hPvpHB)
-                    ? null
-                    : () => UiUserPvPHistory.Open(user)
-            );
+        txtCampaign.Value = Number(Math.Max(1, user.c));
+        txtStar.Value = Number(user.d);
+        txtEndless.Value = Number(user.b);
+        txtPvpPoint.Value = Number(user.pvpPoint);
+        bool isHistoryHidden = !isUser && UpdateProfileBehaviour.config.hPvpHB;
+        Action? openHistory = MayOpenScreens && !isHistoryHidden ? () => UiUserPvPHistory.Open(user) : null;
+        txtPvpPoint.Transform.Parent!.GameObject.Get<Image>()?.OpenOnTap(openHistory);
         txtWinRate.Value = user.winRate switch
         {
             0 => "–",
