@@ -12,7 +12,10 @@ public sealed class EffectGallery : Component
 
     readonly List<string> names =
     [
-        .. Assets.List("Effects", ".txt").Select(static n => n["Effects/".Length..]).Where(static n => n != ""),
+        .. Assets
+            .List("Effects", ".txt")
+            .Select(static path => path["Effects/".Length..])
+            .Where(static name => name != ""),
     ];
     readonly List<ParticleSystem> shown = [];
     int page;
@@ -34,16 +37,16 @@ public sealed class EffectGallery : Component
         for (int i = 0; i < Columns * Rows; i++)
         {
             string name = names[(page * Columns * Rows + i) % names.Count];
-            Vector2 at = new(-2.4f + i % Columns * 2.4f, 4.8f - i / Columns * 3.2f);
+            Vector2 position = new(-2.4f + i % Columns * 2.4f, 4.8f - i / Columns * 3.2f);
             ParticleSystem effect = new GameObject(name, parent: Transform).Add<ParticleSystem>();
             effect.Data = ParticleData.Load(name);
-            effect.Transform.Position = at;
+            effect.Transform.Position = position;
             shown.Add(effect);
-            TextMesh text = new GameObject("Name", parent: Transform).Add<TextMesh>();
-            text.Value = name;
-            text.FontSize = 20;
-            text.SortingLayer = "Hud";
-            text.Transform.Position = at - new Vector2(0, 1.45f);
+            TextMesh label = new GameObject("Name", parent: Transform).Add<TextMesh>();
+            label.Value = name;
+            label.FontSize = 20;
+            label.SortingLayer = "Hud";
+            label.Transform.Position = position - new Vector2(0, 1.45f);
         }
         page++;
     }

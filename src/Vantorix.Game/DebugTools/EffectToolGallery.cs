@@ -53,6 +53,8 @@ public sealed class EffectToolGallery : Component
 
     GameObject? shown;
     Text title = null!;
+
+    /// <summary>Index of the component that is shown.</summary>
     int at;
 
     public static void Register() =>
@@ -85,16 +87,17 @@ public sealed class EffectToolGallery : Component
             Show(at - 1);
     }
 
-    void Show(int step)
+    void Show(int index)
     {
         if (shown.IsAlive())
             shown.Destroy();
         PatternField.Clear();
-        at = (step + Tools.Length) % Tools.Length;
+        at = (index + Tools.Length) % Tools.Length;
         (Type tool, string template) = Tools[at];
         title.Value = $"{at + 1}/{Tools.Length}  {tool.Name}\n{template}";
         shown = Templates.Create(template, new Vector2(0, 1.5f));
         shown.SetActive(true);
+        // This component activates the parts itself.
         if (shown.Get<MGDelayActivateObjs>() == null)
         {
             foreach (Transform part in shown.Transform.Children)

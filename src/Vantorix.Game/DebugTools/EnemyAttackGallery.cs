@@ -8,6 +8,8 @@ public sealed class EnemyAttackGallery : Component
 {
     sealed record Demo(string Name, Action<EnemyAttackGallery> Show);
 
+    const float PlaceWidth = 1.2f;
+
     static readonly string[] HellGroups =
     [
         "Turrets",
@@ -29,88 +31,138 @@ public sealed class EnemyAttackGallery : Component
 
     static readonly Demo[] Demos =
     [
-        new("Dynamite", static g => g.SendBig(0)),
-        new("Strong gun", static g => g.SendBig(1)),
-        new("Shell", static g => g.SendBig(3)),
-        new("Web", static g => g.SendBig(4)),
-        new("Strike", static g => g.SendBig(5)),
-        new("Bombs", static g => g.Send(5, 1, enemy => (enemy.isFireBomb, enemy.isDeadZone) = (true, true))),
-        new("Aimed shot", static g => g.Send(3, 12)),
+        new("Dynamite", static gallery => gallery.SendBig(0)),
+        new("Strong gun", static gallery => gallery.SendBig(1)),
+        new("Shell", static gallery => gallery.SendBig(3)),
+        new("Web", static gallery => gallery.SendBig(4)),
+        new("Strike", static gallery => gallery.SendBig(5)),
         new(
-            "Dive",
-            static g =>
-                g.Send(3, 7, enemy => (enemy.isFast, enemy.rateTargetPlayer, enemy.loopFastAttack) = (true, 60, 0.5f))
-        ),
-        new("Teleport", static g => g.Send(3, 14, enemy => enemy.isTeleAttack = true)),
-        new(
-            "Jump",
-            static g =>
-                g.Send(5, 2, flight: fly => (fly.jumpToChar, fly.delayJump, fly.durationHit) = (true, 0.5f, 1.2f))
-        ),
-        new("Hunt", static g => g.Send(4, 10, flight: fly => (fly.moveToChar, fly.durationMoveToChar) = (true, 1.5f))),
-        new(
-            "Lunge",
-            static g =>
-                g.Send(
-                    4,
-                    13,
-                    flight: fly =>
-                        (fly.isSquidMove, fly.durationSquidMove, fly.durationBetweenSquidMove) = (true, 1.2f, 0.5f)
-                )
-        ),
-        new("Round", static g => g.Send(4, 15, flight: fly => (fly.isMoveRound, fly.isLoopMoveAround) = (true, true))),
-        new(
-            "Tour",
-            static g =>
-                g.Send(3, 8, template: "EnemyGun", flight: fly => (fly.isTeleEnemy, fly.durationMoveTele) = (true, 1))
-        ),
-        new(
-            "Last shots",
-            static g =>
-                g.Send(5, 19, enemy => (enemy.randomFireSpecial, enemy.maxRandomFire) = (0, 100))
-                    .ForEach(static enemy => enemy.Invoke(enemy.Kill, 1.5f))
-        ),
-        new("Element trails", static g => g.SendTrails()),
-        new(
-            "Element clouds",
-            static g =>
-                g.Scatter(
+            "Bombs",
+            static gallery =>
+                gallery.Send(
                     5,
-                    static at =>
+                    1,
+                    static enemy =>
                     {
-                        MGEffectOneShot cloud = Pools.Spawn<MGEffectOneShot>(
-                            "ElemDBomb_" + (ElementType)(1 + (int)MathF.Round(at.X / 1.2f + 2)),
-                            at
-                        );
-                        cloud.Play();
-                        return cloud.GameObject;
+                        enemy.isFireBomb = true;
+                        enemy.isDeadZone = true;
                     }
                 )
         ),
-        new("Bomb enemies", static g => g.Scatter(5, at => Pools.Spawn("EnemyBomb", at))),
-        new("Rocks", static g => g.SendRocks()),
+        new("Aimed shot", static gallery => gallery.Send(3, 12)),
+        new(
+            "Dive",
+            static gallery =>
+                gallery.Send(
+                    3,
+                    7,
+                    static enemy =>
+                    {
+                        enemy.isFast = true;
+                        enemy.rateTargetPlayer = 60;
+                        enemy.loopFastAttack = 0.5f;
+                    }
+                )
+        ),
+        new("Teleport", static gallery => gallery.Send(3, 14, static enemy => enemy.isTeleAttack = true)),
+        new(
+            "Jump",
+            static gallery =>
+                gallery.Send(
+                    5,
+                    2,
+                    setUpFlight: static flight =>
+                    {
+                        flight.jumpToChar = true;
+                        flight.delayJump = 0.5f;
+                        flight.durationHit = 1.2f;
+                    }
+                )
+        ),
+        new(
+            "Hunt",
+            static gallery =>
+                gallery.Send(
+                    4,
+                    10,
+                    setUpFlight: static flight =>
+                    {
+                        flight.moveToChar = true;
+                        flight.durationMoveToChar = 1.5f;
+                    }
+                )
+        ),
+        new(
+            "Lunge",
+            static gallery =>
+                gallery.Send(
+                    4,
+                    13,
+                    setUpFlight: static flight =>
+                    {
+                        flight.isSquidMove = true;
+                        flight.durationSquidMove = 1.2f;
+                        flight.durationBetweenSquidMove = 0.5f;
+                    }
+                )
+        ),
+        new(
+            "Round",
+            static gallery =>
+                gallery.Send(
+                    4,
+                    15,
+                    setUpFlight: static flight =>
+                    {
+                        flight.isMoveRound = true;
+                        flight.isLoopMoveAround = true;
+                    }
+                )
+        ),
+        new(
+            "Tour",
+            static gallery =>
+                gallery.Send(
+                    3,
+                    8,
+                    template: "EnemyGun",
+                    setUpFlight: static flight =>
+                    {
+                        flight.isTeleEnemy = true;
+                        flight.durationMoveTele = 1;
+                    }
+                )
+        ),
+        new("Last shots", static gallery => gallery.SendLastShots()),
+        new("Element trails", static gallery => gallery.SendTrails()),
+        new("Element clouds", static gallery => gallery.Scatter(5, PlayCloud)),
+        new(
+            "Bomb enemies",
+            static gallery => gallery.Scatter(5, static position => Pools.Spawn("EnemyBomb", position))
+        ),
+        new("Rocks", static gallery => gallery.SendRocks()),
         new(
             "Falling laser",
-            static g =>
-                g.Scatter(
+            static gallery =>
+                gallery.Scatter(
                     3,
-                    at =>
+                    static position =>
                     {
-                        BombLaser laser = Pools.Spawn<BombLaser>("BombLaser", at with { Y = 0 });
+                        BombLaser laser = Pools.Spawn<BombLaser>("BombLaser", position with { Y = 0 });
                         laser.StartBomb();
                         return laser.GameObject;
                     }
                 )
         ),
-        .. SpecialEnemy.All.SelectMany(static guest =>
-            guest.Templates.Select(
+        .. SpecialEnemy.All.SelectMany(static special =>
+            special.Templates.Select(
                 (template, i) =>
                     new Demo(
                         template,
                         gallery =>
                         {
                             GameManager.levelScene = i + 1;
-                            gallery.sent.Add(guest.Spawn(null, 30));
+                            gallery.sent.Add(special.Spawn(null, 30));
                         }
                     )
             )
@@ -121,38 +173,34 @@ public sealed class EnemyAttackGallery : Component
         )),
         .. BattleTrap.All.Select(static trap => new Demo(trap.Type.ToString(), gallery => trap.Send(gallery))),
         .. Enumerable
-            .Range(1, 10)
+            .Range(1, GameNumbers.MAX_DRONE)
             .SelectMany(static drone =>
-                (Demo[])
-                    [
-                        new(
-                            $"Drone {drone}",
-                            gallery => gallery.StartRoutine(new OpponentDroneAttack(drone, 2).Send(false, false))
-                        ),
-                        new(
-                            $"Drone {drone} strong",
-                            gallery => gallery.StartRoutine(new OpponentDroneAttack(drone, 4).Send(false, false))
-                        ),
-                    ]
+                (Demo[])[DemoOf(drone, $"Drone {drone}", 2), DemoOf(drone, $"Drone {drone} strong", 4)]
             ),
         new("Mist", static gallery => gallery.sent.Add(Pools.Spawn("Attacks/Mist"))),
         .. SkinAttack.All.SelectMany(static attack => (Demo[])[DemoOf(attack, false), DemoOf(attack, true)]),
     ];
 
-    /// <summary>Some attacks need enemies as targets.</summary>
-    static Demo DemoOf(SkinAttack attack, bool isEvolved) =>
-        new(
+    static Demo DemoOf(int drone, string name, int power) =>
+        new(name, gallery => gallery.StartRoutine(new OpponentDroneAttack(drone, power).Send(false, false)));
+
+    static Demo DemoOf(SkinAttack attack, bool isEvolved)
+    {
+        // Some attacks need enemies as targets, and start when these have arrived.
+        bool needsEnemies = attack.Way == StrikeOrigin.OnEnemies;
+        return new Demo(
             $"Match: {attack.Name}{(isEvolved ? " evolved" : "")}",
             gallery =>
             {
-                if (attack.Way == StrikeOrigin.OnEnemies)
+                if (needsEnemies)
                     gallery.Send(5, 3);
                 gallery.Invoke(
                     () => gallery.StartRoutine(attack.Send(isEvolved, isUnrestricted: false)),
-                    attack.Way == StrikeOrigin.OnEnemies ? 1.5f : 0
+                    needsEnemies ? 1.5f : 0
                 );
             }
         );
+    }
 
     readonly List<GameObject> sent = [];
     Text title = null!;
@@ -191,33 +239,36 @@ public sealed class EnemyAttackGallery : Component
             $"{GameManager.aliveEnemies.Count} enemies   {WaveTracker.Count} awaited   {PatternField.Count} bullets";
     }
 
-    public void Show(int act)
+    public void Show(int index)
     {
         StopAllRoutines();
-        foreach (
-            GameObject thing in sent.Concat(GameManager.aliveEnemies.Select(static enemy => enemy.GameObject)).ToArray()
-        )
+        GameObject[] leftovers = [.. sent, .. GameManager.aliveEnemies.Select(static enemy => enemy.GameObject)];
+        foreach (GameObject leftover in leftovers)
         {
-            if (thing is { IsDestroyed: false, ActiveSelf: true } && !Pools.Despawn(thing))
-                thing.Destroy();
+            if (leftover is { IsDestroyed: false, ActiveSelf: true } && !Pools.Despawn(leftover))
+                leftover.Destroy();
         }
         sent.Clear();
         PatternField.Clear();
-        GameObject
-            .FindAll<SkarvelBullet>()
-            .ToList()
-            .ForEach(static bullet => SkarvelObjectPool.ReleasePooledObject(bullet.GameObject));
-        shown = (act + Demos.Length) % Demos.Length;
+        foreach (SkarvelBullet bullet in GameObject.FindAll<SkarvelBullet>().ToArray())
+            SkarvelObjectPool.ReleasePooledObject(bullet.GameObject);
+        shown = (index + Demos.Length) % Demos.Length;
         title.Value = $"{shown + 1}/{Demos.Length}  {Demos[shown].Name}";
         Demos[shown].Show(this);
     }
 
+    /// <summary>Returns positions side by side in the upper half of the field.</summary>
     static IEnumerable<Vector2> Places(int count) =>
-        Enumerable.Range(0, count).Select(i => new Vector2((i - (count - 1) / 2f) * 1.2f, 3.5f));
+        Enumerable.Range(0, count).Select(i => new Vector2((i - (count - 1) / 2f) * PlaceWidth, 3.5f));
 
-    void Scatter(int count, Func<Vector2, GameObject> make)
+    void Scatter(int count, Func<Vector2, GameObject> spawn) => sent.AddRange(Places(count).Select(spawn));
+
+    static GameObject PlayCloud(Vector2 position)
     {
-        sent.AddRange(Places(count).Select(make));
+        int column = (int)MathF.Round(position.X / PlaceWidth + 2);
+        MGEffectOneShot cloud = Pools.Spawn<MGEffectOneShot>("ElemDBomb_" + (ElementType)(1 + column), position);
+        cloud.Play();
+        return cloud.GameObject;
     }
 
     void SendBig(int kind) =>
@@ -232,11 +283,12 @@ public sealed class EnemyAttackGallery : Component
             }
         );
 
+    /// <summary>Spawns enemies that fly to places side by side.</summary>
     List<Enemy> Send(
         int count,
         int kind,
-        Action<Enemy>? prepare = null,
-        Action<EnemyFlyObject>? flight = null,
+        Action<Enemy>? setUpEnemy = null,
+        Action<EnemyFlyObject>? setUpFlight = null,
         string template = "EnemyNew"
     )
     {
@@ -245,54 +297,80 @@ public sealed class EnemyAttackGallery : Component
         {
             Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
             enemy.SetInfo(
-                100,
-                0,
-                0,
-                0,
-                0.5f,
-                4,
-                true,
-                false,
-                true,
-                2,
-                false,
-                1,
-                false,
-                kind,
-                0,
-                DropBonusEnemy.normal,
-                false,
-                100,
-                0,
-                false
+                hp: 100,
+                percentDrop: 0,
+                dropType: 0,
+                point: 0,
+                delayFireStart: 0.5f,
+                speedBullet: 4,
+                isFire: true,
+                isFireBomb: false,
+                isLoop: true,
+                timeLoop: 2,
+                isShield: false,
+                timeDelayShield: 1,
+                isFrozenAttack: false,
+                typeEnemy: kind,
+                randomTimeShot: 0,
+                dropBonusEnemy: DropBonusEnemy.normal,
+                isDeadZone: false,
+                fireRate: 100,
+                bigEnemy: 0,
+                isDropDaily: false
             );
             enemy.StartNew(0, 0);
-            prepare?.Invoke(enemy);
-            Fly(enemy.eFly!, place, flight);
+            setUpEnemy?.Invoke(enemy);
+            Fly(enemy.eFly!, place, setUpFlight);
             enemies.Add(enemy);
             sent.Add(enemy.GameObject);
         }
         return enemies;
     }
 
-    /// <summary>Flies the enemy in on a short path. <paramref name="flight"/> sets its movement after that.</summary>
-    static void Fly(EnemyFly fly, Vector2 place, Action<EnemyFlyObject>? flight)
+    /// <summary>
+    /// Flies the enemy in on a short path. <paramref name="setUpFlight"/> defines its movement after that.
+    /// </summary>
+    static void Fly(EnemyFly fly, Vector2 place, Action<EnemyFlyObject>? setUpFlight)
     {
-        EnemyFlyObject way = new()
+        EnemyFlyObject flight = new()
         {
             durationMove = 0.8f,
             timeDelayMoveSquid = 0.2f,
             delayStartMoveAround = 0.2f,
             delayNextMoveAround = 1,
         };
-        flight?.Invoke(way);
-        way.paths = way.isTeleEnemy ? [place, place with { Y = 0 }, -place] : [place with { Y = 8 }, place];
-        fly.StartFly(way);
+        setUpFlight?.Invoke(flight);
+        flight.paths = flight.isTeleEnemy ? [place, place with { Y = 0 }, -place] : [place with { Y = 8 }, place];
+        fly.StartFly(flight);
+    }
+
+    /// <summary>Sends enemies that fire a last shot when they die, and kills them soon after.</summary>
+    void SendLastShots()
+    {
+        List<Enemy> enemies = Send(
+            5,
+            19,
+            static enemy =>
+            {
+                enemy.randomFireSpecial = 0;
+                enemy.maxRandomFire = 100;
+            }
+        );
+        foreach (Enemy enemy in enemies)
+            enemy.Invoke(enemy.Kill, 1.5f);
     }
 
     void SendTrails()
     {
-        List<Enemy> enemies = Send(5, 14, flight: static fly => (fly.moveToChar, fly.durationMoveToChar) = (true, 2));
+        List<Enemy> enemies = Send(
+            5,
+            14,
+            setUpFlight: static flight =>
+            {
+                flight.moveToChar = true;
+                flight.durationMoveToChar = 2;
+            }
+        );
         for (int i = 0; i < enemies.Count; i++)
         {
             MGElementalTrail trail = enemies[i].GetOrAdd<MGElementalTrail>();
@@ -306,7 +384,16 @@ public sealed class EnemyAttackGallery : Component
         for (int i = 0; i < 6; i++)
         {
             Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(-3 + i * 1.2f, 6.5f + i % 2));
-            rock.SetInfo(i % 3 + 1, 50, 1.5f, true, 0, 0, i == 4, i == 5);
+            rock.SetInfo(
+                type: i % 3 + 1,
+                hp: 50,
+                speed: 1.5f,
+                isDrop: true,
+                percentDrop: 0,
+                point: 0,
+                isIron: i == 4,
+                isExplosive: i == 5
+            );
             sent.Add(rock.GameObject);
         }
     }

@@ -15,12 +15,11 @@ static class ExpertRoom
                 DecodeData.Set(GAMESTATE.LEVEL, 40);
                 DecodeData.Set(GAMESTATE.CRYSTAl, 2000);
                 DecodeData.Set(GAMESTATE.GOLD, 500_000);
-                foreach ((int place, ExpertItemId kind) in ItemManager.ReadyExpertItems.Index())
+                foreach ((int i, ExpertItemId kind) in ItemManager.ReadyExpertItems.Index())
                 {
-                    if (
-                        MatrixItem.OfExpert(kind) is { Collected: 0 } item
-                        && Pieces[place % Pieces.Length] is > 0 and var pieces
-                    )
+                    MatrixItem item = MatrixItem.OfExpert(kind);
+                    int pieces = Pieces[i % Pieces.Length];
+                    if (pieces > 0 && item.Collected == 0)
                         item.AddPieces(pieces, ItemSource.NONE, null);
                 }
                 Inventory.AddExpExpert(1, 12000);

@@ -24,7 +24,12 @@ public sealed class FPSCounter : Component
         ResetAverage();
     }
 
-    public void ResetAverage() => (avgTimeStart, avgFrameCount, avgFrameRate) = (Time.RealSinceStart, 0, 0);
+    public void ResetAverage()
+    {
+        avgTimeStart = Time.RealSinceStart;
+        avgFrameCount = 0;
+        avgFrameRate = 0;
+    }
 
     protected override void Update()
     {

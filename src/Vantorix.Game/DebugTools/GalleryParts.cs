@@ -8,25 +8,25 @@ static class GalleryParts
 {
     public static readonly Color Dim = Color.Hex("#AEB8DC");
 
-    public static T Add<T>(this Transform parent, string name, Vector2 at, Vector2 size)
+    public static T Add<T>(this Transform parent, string name, Vector2 position, Vector2 size)
         where T : Component, new()
     {
         GameObject part = new(name, parent: parent);
         UIRect rect = part.Add<UIRect>();
         rect.SizeDelta = size;
-        rect.AnchoredPosition = at;
+        rect.AnchoredPosition = position;
         return part.GetOrAdd<T>();
     }
 
     public static Image AddImage(
         this Transform parent,
         string sprite,
-        Vector2 at,
+        Vector2 position,
         Vector2 size,
         ImageKind kind = ImageKind.Sliced
     )
     {
-        Image image = parent.Add<Image>(sprite, at, size);
+        Image image = parent.Add<Image>(sprite, position, size);
         image.Sprite = Sprite.Load(sprite);
         image.Kind = kind;
         return image;
@@ -34,64 +34,70 @@ static class GalleryParts
 
     public static Text AddText(
         this Transform parent,
-        string words,
-        Vector2 at,
+        string text,
+        Vector2 position,
         Vector2 size,
         float fontSize = 26,
         TextAnchor anchor = TextAnchor.MiddleCenter
     )
     {
-        Text text = parent.Add<Text>("Text", at, size);
-        text.Value = words;
-        text.FontSize = fontSize;
-        text.Anchor = anchor;
-        return text;
+        Text label = parent.Add<Text>("Text", position, size);
+        label.Value = text;
+        label.FontSize = fontSize;
+        label.Anchor = anchor;
+        return label;
     }
 
     public static Button AddButton(
         this Transform parent,
-        string words,
-        Vector2 at,
+        string text,
+        Vector2 position,
         Vector2 size,
-        Action click,
+        Action onClick,
         string sprite = "ui/button-primary"
     )
     {
-        Image image = parent.AddImage(sprite, at, size);
-        image.Name = words;
-        Text text = image.Transform.AddText(words, Vector2.Zero, size - new Vector2(32, 16), 28);
-        text.FontWeight = FontWeight.Bold;
-        text.AutoSize = true;
-        text.Outline = Color.Hex("#0A0F2C90");
+        Image image = parent.AddImage(sprite, position, size);
+        image.Name = text;
+        Text label = image.Transform.AddText(text, Vector2.Zero, size - new Vector2(32, 16), 28);
+        label.FontWeight = FontWeight.Bold;
+        label.AutoSize = true;
+        label.Outline = Color.Hex("#0A0F2C90");
         Button button = image.GameObject.Add<Button>();
-        button.OnClick.Add(click);
+        button.OnClick.Add(onClick);
         return button;
     }
 
-    public static Toggle AddToggle(this Transform parent, string on, string off, Vector2 at, Vector2 size)
+    public static Toggle AddToggle(
+        this Transform parent,
+        string onSprite,
+        string offSprite,
+        Vector2 position,
+        Vector2 size
+    )
     {
-        Toggle toggle = parent.Add<Toggle>("Toggle", at, size);
+        Toggle toggle = parent.Add<Toggle>("Toggle", position, size);
         toggle.GameObject.Add<Image>().Color = Color.Clear;
-        toggle.OnMark = Mark(on);
-        toggle.OffMark = Mark(off);
+        toggle.OnMark = AddMark(onSprite);
+        toggle.OffMark = AddMark(offSprite);
         return toggle;
 
-        GameObject Mark(string sprite) =>
+        GameObject AddMark(string sprite) =>
             toggle.Transform.AddImage(sprite, Vector2.Zero, size, ImageKind.Simple).GameObject;
     }
 
-    public static Slider AddSlider(this Transform parent, Vector2 at, float width)
+    public static Slider AddSlider(this Transform parent, Vector2 position, float width)
     {
         Image track = parent.AddImage(
             "ui/slider-track",
-            at,
+            position,
             new Vector2(width, Sprite.Load("ui/slider-track").Size.Y * 100)
         );
         Image fill = track.Transform.AddImage("ui/bar-fill-blue", Vector2.Zero, Vector2.Zero);
         fill.Rect.Stretch(3, 3, 3, 3);
-        UIRect lane = track.Transform.Add<UIRect>("Lane", Vector2.Zero, Vector2.Zero);
-        lane.Stretch(14, 14);
-        Image knob = lane.Transform.AddImage("ui/slider-knob", Vector2.Zero, Vector2.Zero, ImageKind.Simple);
+        UIRect knobRange = track.Transform.Add<UIRect>("Lane", Vector2.Zero, Vector2.Zero);
+        knobRange.Stretch(14, 14);
+        Image knob = knobRange.Transform.AddImage("ui/slider-knob", Vector2.Zero, Vector2.Zero, ImageKind.Simple);
         knob.SetNativeSize();
         Slider slider = track.GameObject.Add<Slider>();
         slider.FillRect = fill.Rect;
@@ -99,19 +105,19 @@ static class GalleryParts
         return slider;
     }
 
-    public static InputField AddInput(this Transform parent, string hint, Vector2 at, Vector2 size)
+    public static InputField AddInput(this Transform parent, string hint, Vector2 position, Vector2 size)
     {
-        InputField field = parent.AddImage("ui/panel-inset", at, size).GameObject.Add<InputField>();
+        InputField field = parent.AddImage("ui/panel-inset", position, size).GameObject.Add<InputField>();
         field.Hint = hint;
         return field;
     }
 
     /// <summary>Adds a scrollable column that grows with its content.</summary>
-    public static (ScrollRect Scroll, T Column) AddList<T>(this Transform parent, Vector2 at, Vector2 size)
+    public static (ScrollRect Scroll, T Column) AddList<T>(this Transform parent, Vector2 position, Vector2 size)
         where T : LayoutGroup, new()
     {
-        Image back = parent.AddImage("ui/panel-inset", at, size);
-        UIRect window = back.Transform.Add<UIRect>("Window", Vector2.Zero, Vector2.Zero);
+        Image background = parent.AddImage("ui/panel-inset", position, size);
+        UIRect window = background.Transform.Add<UIRect>("Window", Vector2.Zero, Vector2.Zero);
         window.Stretch(8, 8, 8, 8);
         window.GameObject.Add<Mask>();
         T column = window.Transform.Add<T>("Content", Vector2.Zero, Vector2.Zero);
@@ -120,7 +126,7 @@ static class GalleryParts
         column.Rect.Pivot = new Vector2(0.5f, 1);
         column.Rect.AnchoredPosition = Vector2.Zero;
         column.GameObject.Add<ContentFitter>();
-        ScrollRect scroll = back.GameObject.Add<ScrollRect>();
+        ScrollRect scroll = background.GameObject.Add<ScrollRect>();
         scroll.Content = column.Rect;
         return (scroll, column);
     }

@@ -9,14 +9,14 @@ public sealed class GalleryTarget : Component
 
     public static GalleryTarget Make()
     {
-        GameObject thing = new("Target", active: false) { Tag = "Player", Layer = Layers.Player };
-        thing.Transform.Position = new Vector2(0, -4.5f);
-        thing.Add<CircleCollider>().Radius = 0.12f;
-        GalleryTarget target = thing.Add<GalleryTarget>();
-        target.picture = thing.Add<SpriteRenderer>();
+        GameObject ship = new("Target", active: false) { Tag = "Player", Layer = Layers.Player };
+        ship.Transform.Position = new Vector2(0, -4.5f);
+        ship.Add<CircleCollider>().Radius = 0.12f;
+        GalleryTarget target = ship.Add<GalleryTarget>();
+        target.picture = ship.Add<SpriteRenderer>();
         target.picture.Sprite = Sprite.Load("ships/ship-01");
         target.picture.SortingLayer = "Player";
-        thing.SetActive(true);
+        ship.SetActive(true);
         return target;
     }
 

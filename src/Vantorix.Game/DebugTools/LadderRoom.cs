@@ -9,12 +9,12 @@ static class LadderRoom
     static readonly (
         int Level,
         int Points,
-        int Today,
+        int PointsToday,
         int Matches,
         int Wins,
-        int[] Past,
-        int Arena,
-        int Hearts
+        int[] PointsOfPastSeasons,
+        int ArenaWins,
+        int ArenaHearts
     )[] Players =
     [
         (12, 0, 0, 0, 0, [], 0, 0),
@@ -24,44 +24,41 @@ static class LadderRoom
 
     public static void Register()
     {
-        for (int i = 0; i < Players.Length; i++)
+        for (int number = 0; number < Players.Length; number++)
         {
-            int number = i;
-            foreach (
-                (string name, string scene) in ((string, string)[])
-                    [("Ladder", MatchHub.Scene), ("Arena", ArenaHome.Scene)]
-            )
-            {
-                Scenes.Register(
-                    name + i,
-                    () =>
-                    {
-                        SetUpPlayer(number);
-                        Scenes.Load(scene);
-                    }
-                );
-            }
+            RegisterScene("Ladder" + number, number, MatchHub.Scene);
+            RegisterScene("Arena" + number, number, ArenaHome.Scene);
         }
     }
 
+    static void RegisterScene(string name, int number, string target) =>
+        Scenes.Register(
+            name,
+            () =>
+            {
+                SetUpPlayer(number);
+                Scenes.Load(target);
+            }
+        );
+
     static void SetUpPlayer(int number)
     {
-        (int level, int points, int today, int matches, int wins, int[] past, int arena, int hearts) = Players[number];
-        TypicalPlayers.SetUpPlayer(level);
-        if (matches == 0)
+        var player = Players[number];
+        TypicalPlayers.SetUpPlayer(player.Level);
+        if (player.Matches == 0)
             return;
         MatchGate.MarkPlayed();
         MGEncryptedData.SetInt("FirstEnergyPVP", 1);
-        DecodeData.Set(GAMESTATE.PVP_POINT, points);
-        DailyTrack.Count(today);
+        DecodeData.Set(GAMESTATE.PVP_POINT, player.Points);
+        DailyTrack.Count(player.PointsToday);
         ItemManager.SetClaimMatrixPvP(1);
-        ItemManager.SetTotalMatchPVP(matches);
-        ItemManager.SetWinMatchPVP(wins);
-        for (int i = 0; i < past.Length; i++)
-            ItemManager.SetSeasonHistoryPoint(i, past[i]);
-        DecodeData.Set("matchSeasonsPast", past.Length);
+        ItemManager.SetTotalMatchPVP(player.Matches);
+        ItemManager.SetWinMatchPVP(player.Wins);
+        for (int i = 0; i < player.PointsOfPastSeasons.Length; i++)
+            ItemManager.SetSeasonHistoryPoint(i, player.PointsOfPastSeasons[i]);
+        DecodeData.Set("matchSeasonsPast", player.PointsOfPastSeasons.Length);
         for (int board = 0; board < 3; board++)
             DecodeData.Set(GAMESTATE.PVP_OLD_RANK_GLOBAL + board, 40);
-        ArenaRun.StartWithState(arena, hearts);
+        ArenaRun.StartWithState(player.ArenaWins, player.ArenaHearts);
     }
 }

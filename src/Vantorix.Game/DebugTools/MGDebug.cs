@@ -54,8 +54,13 @@ public static partial class MGDebug
 
     static MGDebug() =>
         World.OnReset(static () =>
-            (logging, useLogSplit, settingsLoaded, debugConfig, testingShipUI) = (false, false, false, null, null)
-        );
+        {
+            logging = false;
+            useLogSplit = false;
+            settingsLoaded = false;
+            debugConfig = null;
+            testingShipUI = null;
+        });
 
     public static bool logging;
 
@@ -106,9 +111,13 @@ public static partial class MGDebug
     /// </summary>
     public static void LogSplit(string str, bool isError = false, string? colorHex = null)
     {
-        const int Piece = LOG_SPLIT_LENGTH - LOG_COLOR_LENGTH;
-        for (; useLogSplit && str.Length > Piece; str = " " + str[Piece..], colorHex = null)
-            Write(str[..Piece], isError, colorHex);
+        const int MaxPartLength = LOG_SPLIT_LENGTH - LOG_COLOR_LENGTH;
+        while (useLogSplit && str.Length > MaxPartLength)
+        {
+            Write(str[..MaxPartLength], isError, colorHex);
+            str = " " + str[MaxPartLength..];
+            colorHex = null;
+        }
         Write(str, isError, colorHex);
     }
 
@@ -142,9 +151,9 @@ public static partial class MGDebug
             return;
         try
         {
-            MGDebugConfig? written = JsonSerializer.Deserialize<MGDebugConfig>(text);
-            CopyInto(written?.logEnabledDevs, debugConfig.logEnabledDevs);
-            CopyInto(written?.logHexColors, debugConfig.logHexColors);
+            MGDebugConfig? stored = JsonSerializer.Deserialize<MGDebugConfig>(text);
+            CopyInto(stored?.logEnabledDevs, debugConfig.logEnabledDevs);
+            CopyInto(stored?.logHexColors, debugConfig.logHexColors);
         }
         catch (JsonException error)
         {
@@ -152,10 +161,10 @@ public static partial class MGDebug
         }
     }
 
-    static void CopyInto<T>(Dictionary<DevId, T>? from, Dictionary<DevId, T> into)
+    static void CopyInto<T>(Dictionary<DevId, T>? from, Dictionary<DevId, T> to)
     {
         foreach ((DevId dev, T value) in from ?? [])
-            into[dev] = value;
+            to[dev] = value;
     }
 
     public static void WriteConfig()

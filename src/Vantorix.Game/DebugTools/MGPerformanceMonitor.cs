@@ -20,7 +20,12 @@ public sealed class MGPerformanceMonitor : Component
     public readonly Queue<string> logs = new();
     public readonly List<string> reports = [];
 
+    /// <summary>Names of the log types. The type is the index.</summary>
     static readonly string[] Kinds = ["Error", "Assert", "Warning", "Log", "Exception"];
+    const int ErrorType = 0;
+    const int WarningType = 2;
+    const int LogType = 3;
+    const int ExceptionType = 4;
 
     protected override void Wake()
     {
@@ -37,10 +42,10 @@ public sealed class MGPerformanceMonitor : Component
     {
         int type = kind switch
         {
-            LogKind.Error => 0,
-            LogKind.Warning => 2,
-            LogKind.Info => 3,
-            _ => 4,
+            LogKind.Error => ErrorType,
+            LogKind.Warning => WarningType,
+            LogKind.Info => LogType,
+            _ => ExceptionType,
         };
         World.RunOnMainThread(() => instance?.HandleLogMessage(line, "", type));
     }
@@ -58,23 +63,24 @@ public sealed class MGPerformanceMonitor : Component
             QueueReport();
     }
 
-    /// <summary>Types: 0 error, 1 assert, 2 warning, 3 log, 4 exception.</summary>
+    /// <summary>Keeps a shortened copy of the message for the next report.</summary>
+    /// <param name="type">0 error, 1 assert, 2 warning, 3 log, 4 exception.</param>
     public void HandleLogMessage(string logString, string stackTrace, int type)
     {
         if (logString.StartsWith("[PERF]", StringComparison.Ordinal))
             return;
         string text = Cut($"{Kinds[type]} :: {logString.RemoveColorTags()}", LongestLine);
-        int stack = text.IndexOf("\n  at ", StringComparison.Ordinal);
-        if (stack >= 0)
-            text = text[..stack];
-        if (type != 2)
+        int stackStart = text.IndexOf("\n  at ", StringComparison.Ordinal);
+        if (stackStart >= 0)
+            text = text[..stackStart];
+        if (type != WarningType)
             text += "\n\n  at " + stackTrace;
         logs.Enqueue(Cut(text, LongestText));
         while (logs.Count > nearbyLogRange)
             logs.Dequeue();
     }
 
-    static string Cut(string text, int longest) => text.Length > longest ? text[..longest] + "..." : text;
+    static string Cut(string text, int maxLength) => text.Length > maxLength ? text[..maxLength] + "..." : text;
 
     public string GetNearbyLogs()
     {

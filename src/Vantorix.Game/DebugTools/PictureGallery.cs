@@ -7,6 +7,7 @@ public sealed class PictureGallery : Component
 {
     const float Row = 2f;
 
+    /// <summary>Each effect with a function that sets its strength, from 0 to 1.</summary>
     static readonly (string Name, Action<SpriteRenderer, float> Change)[] Effects =
     [
         ("plain", static (_, _) => { }),
@@ -16,9 +17,20 @@ public sealed class PictureGallery : Component
         ("dissolve", static (s, t) => s.Effects.Dissolve = t),
         (
             "outline",
-            static (s, t) => (s.Effects.OutlineWidth, s.Effects.OutlineColor) = (1 + 4 * t, Color.Hex("#FFE066"))
+            static (s, t) =>
+            {
+                s.Effects.OutlineWidth = 1 + 4 * t;
+                s.Effects.OutlineColor = Color.Hex("#FFE066");
+            }
         ),
-        ("glow", static (s, t) => (s.Effects.GlowWidth, s.Effects.GlowColor) = (4 + 14 * t, Color.Hex("#5FF0FF"))),
+        (
+            "glow",
+            static (s, t) =>
+            {
+                s.Effects.GlowWidth = 4 + 14 * t;
+                s.Effects.GlowColor = Color.Hex("#5FF0FF");
+            }
+        ),
     ];
 
     readonly List<(SpriteRenderer Sprite, Action<SpriteRenderer, float> Change)> changing = [];
@@ -36,9 +48,9 @@ public sealed class PictureGallery : Component
         Add("backgrounds/nebula-2", Vector2.Zero).SortingLayer = "Background";
         for (int i = 0; i < Effects.Length; i++)
         {
-            Vector2 at = new(-2.7f + i % 4 * 1.8f, 5.4f - i / 4 * Row);
-            changing.Add((Add("ships/ship-01", at), Effects[i].Change));
-            AddLabel(Effects[i].Name, at - new Vector2(0, 0.8f));
+            Vector2 position = new(-2.7f + i % 4 * 1.8f, 5.4f - i / 4 * Row);
+            changing.Add((Add("ships/ship-01", position), Effects[i].Change));
+            AddLabel(Effects[i].Name, position - new Vector2(0, 0.8f));
         }
         ShowSizes(5.4f - 2 * Row);
         ShowLines(5.4f - 3 * Row);
@@ -50,9 +62,11 @@ public sealed class PictureGallery : Component
         float x = -3.3f;
         foreach (float scale in new[] { 0.15f, 0.25f, 0.4f, 0.6f, 1f, 1.5f })
         {
-            SpriteRenderer ship = Add("ships/ship-02", new Vector2(x += scale * 0.6f, y));
+            float halfWidth = scale * 0.6f;
+            x += halfWidth;
+            SpriteRenderer ship = Add("ships/ship-02", new Vector2(x, y));
             ship.Transform.LocalScale = new Vector2(scale);
-            x += scale * 0.6f + 0.1f;
+            x += halfWidth + 0.1f;
         }
     }
 
@@ -73,8 +87,9 @@ public sealed class PictureGallery : Component
             line.EndColor = kinds[i].To;
             line.Additive = i > 0;
             line.TextureRepeat = i == 2 ? 0.8f : 0;
-            for (int p = 0; p <= 12; p++)
-                line.Points.Add(new Vector2(-3.2f + i * 2.3f + p * 0.15f, y + 0.3f * MathF.Sin(p * 0.7f)));
+            float left = -3.2f + i * 2.3f;
+            for (int point = 0; point <= 12; point++)
+                line.Points.Add(new Vector2(left + point * 0.15f, y + 0.3f * MathF.Sin(point * 0.7f)));
             flowing.Add(line);
         }
     }
@@ -101,9 +116,9 @@ public sealed class PictureGallery : Component
 
     protected override void Update()
     {
-        float t = 0.5f - 0.5f * MathF.Cos((float)Time.Now * 2);
+        float strength = 0.5f - 0.5f * MathF.Cos((float)Time.Now * 2);
         foreach ((SpriteRenderer sprite, Action<SpriteRenderer, float> change) in changing)
-            change(sprite, t);
+            change(sprite, strength);
         foreach (LineRenderer line in flowing)
             line.TextureOffset += Time.Delta * 2;
         for (int i = 0; i < orbiting.Count; i++)
@@ -111,18 +126,18 @@ public sealed class PictureGallery : Component
                 new Vector2(1 + i * 1.6f, 5.4f - 4 * Row) + Angles.Direction((float)Time.Now * 400) * 0.5f;
     }
 
-    SpriteRenderer Add(string sprite, Vector2 at)
+    SpriteRenderer Add(string sprite, Vector2 position)
     {
         SpriteRenderer renderer = new GameObject(sprite, parent: Transform).Add<SpriteRenderer>();
         renderer.Sprite = Sprite.Load(sprite);
-        renderer.Transform.LocalPosition = at;
+        renderer.Transform.LocalPosition = position;
         return renderer;
     }
 
-    void AddLabel(string words, Vector2 at)
+    void AddLabel(string text, Vector2 position)
     {
-        TextMesh text = new GameObject("Text", parent: Transform).Add<TextMesh>();
-        text.Value = words;
-        text.Transform.LocalPosition = at;
+        TextMesh label = new GameObject("Text", parent: Transform).Add<TextMesh>();
+        label.Value = text;
+        label.Transform.LocalPosition = position;
     }
 }

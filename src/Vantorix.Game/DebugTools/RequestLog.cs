@@ -24,17 +24,17 @@ static class RequestLog
     {
         if (!ShouldLog(request))
             return;
-        string record = JsonSerializer.Serialize(request, request.GetType(), Readable);
-        Log.Info(
-            $"[RR] Request {request.GetType().Name} {(record.Length > MaxLength ? record[..MaxLength] + "…" : record)}"
-        );
+        string json = JsonSerializer.Serialize(request, request.GetType(), Readable);
+        if (json.Length > MaxLength)
+            json = json[..MaxLength] + "…";
+        Log.Info($"[RR] Request {request.GetType().Name} {json}");
     }
 
-    public static void LogResponse(object request, object? reply)
+    public static void LogResponse(object request, object? response)
     {
-        if (ShouldLog(request))
-            Log.Info(
-                $"[RR] Response {request.GetType().Name}: {(reply is IReply { status: var status } ? $"status {status}" : "none")}"
-            );
+        if (!ShouldLog(request))
+            return;
+        string result = response is IReply { status: var status } ? $"status {status}" : "none";
+        Log.Info($"[RR] Response {request.GetType().Name}: {result}");
     }
 }

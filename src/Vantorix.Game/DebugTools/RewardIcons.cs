@@ -8,6 +8,7 @@ public sealed class RewardIcons : Component
     const int Columns = 10;
     const int Rows = 17;
     const int Size = 64;
+    const float CardSize = 134;
     const int Step = 70;
 
     readonly List<ItemRewardAll> cards = [];
@@ -34,7 +35,7 @@ public sealed class RewardIcons : Component
                 (i % Columns - (Columns - 1) / 2f) * Step,
                 (Rows - 1) / 2f * Step - i / Columns * (Step + 4)
             );
-            card.Transform.LocalScale = new Vector2(Size / 134f);
+            card.Transform.LocalScale = new Vector2(Size / CardSize);
             cards.Add(card.Get<ItemRewardAll>()!);
         }
         ShowPage();
@@ -50,12 +51,12 @@ public sealed class RewardIcons : Component
 
     void ShowPage()
     {
-        TypeRewardAll[] all = [.. Enum.GetValues<TypeRewardAll>().Skip(1)];
+        TypeRewardAll[] rewards = [.. Enum.GetValues<TypeRewardAll>().Skip(1)];
         for (int i = 0; i < cards.Count; i++)
         {
-            int at = page * cards.Count + i;
-            if (at < all.Length)
-                cards[i].Show(all[at], 1, "");
+            int index = page * cards.Count + i;
+            if (index < rewards.Length)
+                cards[i].Show(rewards[index], 1, "");
             else
                 cards[i].Clear();
             cards[i].txtValue.Value = "";

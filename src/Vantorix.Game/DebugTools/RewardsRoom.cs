@@ -72,9 +72,9 @@ public class RewardsRoom : Component
 
     public void BonusGold() => AfterBattle(6000);
 
-    void AfterBattle(int earned)
+    void AfterBattle(int gold)
     {
-        GameManager.goldMake = earned;
+        GameManager.goldMake = gold;
         ItemManager.timeGame = 1000;
         doubleGold.Double();
         doubleGold.Show();

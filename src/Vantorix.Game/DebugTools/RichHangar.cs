@@ -50,8 +50,11 @@ static class RichHangar
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(merged), 1);
         foreach (int part in new[] { 3, 7 })
             ItemManager.SetShipUnlockEvolve(part, 2);
-        for (int skin = 1; skin <= GameNumbers.MAX_SKIN_SHIP_NEW; skin += skin == 2 ? 3 : 1)
-            DecodeData.Set($"{GAMESTATE.SKIN}3{skin}", 1);
+        for (int skin = 1; skin <= GameNumbers.MAX_SKIN_SHIP_NEW; skin++)
+        {
+            if (skin is not (3 or 4))
+                DecodeData.Set($"{GAMESTATE.SKIN}3{skin}", 1);
+        }
         foreach (string kind in new[] { GAMESTATE.ITEM_BOMB_THUNDER, GAMESTATE.ITEM_SHIELD_ICE })
             DecodeData.Set(kind, 1);
         Rewards.Grant(TypeRewardAll.ITEM_MISSILE, 5, TransactionSource.Cheat, null);

@@ -58,7 +58,7 @@ public sealed class RogueliteRoom : Component
     /// </summary>
     public void UseOnlySkills(string names)
     {
-        if (UniverseXCallSkill.Instance is not { } host)
+        if (UniverseXCallSkill.Instance is not { } skills)
             return;
         LevelManager.Instance.GameObject.SetActive(false);
         ShipStatsManager.Instance.IsUndying = true;
@@ -66,29 +66,26 @@ public sealed class RogueliteRoom : Component
             Pools.Despawn(enemy.GameObject);
         foreach (Vector2 place in Places)
             Pools.Spawn<Enemy>("EnemyNew", place).SetHp(Health);
-        foreach (UniverseXSkill skill in host.PlayerSkills.ToArray())
-            host.SetSkill(skill, 0);
-        host.ActivateWeapon(this, false);
+        foreach (UniverseXSkill skill in skills.PlayerSkills.ToArray())
+            skills.SetSkill(skill, 0);
+        skills.ActivateWeapon(this, false);
         foreach (string name in names.Split('+'))
-            Show(host, name);
+            Show(skills, name);
     }
 
-    void Show(UniverseXCallSkill host, string name)
+    void Show(UniverseXCallSkill skills, string name)
     {
-        int weapon = host.weaponSkills.FindIndex(skill => UniverseXSkill.NameOf(skill.GetType()) == name);
+        int weapon = skills.weaponSkills.FindIndex(IsWanted);
         if (weapon >= 0)
         {
-            host.SetWeapon(weapon + 1, UniverseXSkill.MAX_LEVEL);
-            host.ActivateWeapon(this, true);
+            skills.SetWeapon(weapon + 1, UniverseXSkill.MAX_LEVEL);
+            skills.ActivateWeapon(this, true);
+            return;
         }
-        else if (
-            host
-                .activeSkills.Concat(host.strikes)
-                .FirstOrDefault(skill => UniverseXSkill.NameOf(skill.GetType()) == name) is
-            { } active
-        )
-        {
-            host.SetSkill(active, UniverseXSkill.MAX_LEVEL);
-        }
+        UniverseXSkill? active = skills.activeSkills.Concat(skills.strikes).FirstOrDefault(IsWanted);
+        if (active != null)
+            skills.SetSkill(active, UniverseXSkill.MAX_LEVEL);
+
+        bool IsWanted(UniverseXSkill skill) => UniverseXSkill.NameOf(skill.GetType()) == name;
     }
 }

@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <summary>A battle with only the ship and some targets, for testing weapons and controls.</summary>
 static class ShipTest
 {
+    /// <summary>Number of skins of a ship, including its usual look.</summary>
+    internal const int SkinCount = 7;
+
     public static void Register()
     {
         Scenes.Register("ShipTest", Build);
@@ -16,13 +19,15 @@ static class ShipTest
     {
         for (int i = 0; i < GameNumbers.MAX_SHIP * 2; i++)
         {
-            Vector2 at = new(-2.7f + i % 4 * 1.8f, 5.3f - i / 4 * 1.75f);
-            MGShipSkin look = Templates
-                .Create($"{MGShipSkinController.SKIN_PATH}{i / 2 + 1}/{i * 3 % 7}", at)
+            int ship = i / 2;
+            int skinNumber = i * 3 % SkinCount;
+            Vector2 position = new(-2.7f + i % 4 * 1.8f, 5.3f - i / 4 * 1.75f);
+            MGShipSkin skin = Templates
+                .Create($"{MGShipSkinController.SKIN_PATH}{ship + 1}/{skinNumber}", position)
                 .Get<MGShipSkin>()!;
-            look.shipIndex = i / 2;
+            skin.shipIndex = ship;
             if (i % 2 == 1)
-                look.ActivateEvolve();
+                skin.ActivateEvolve();
         }
     }
 
@@ -63,26 +68,26 @@ sealed class ShipTestTarget : Component
         {
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
             enemy.SetInfo(
-                Health,
-                0,
-                0,
-                0,
-                0,
-                4,
-                false,
-                false,
-                false,
-                1,
-                false,
-                1,
-                false,
-                3 + 2 * enemies.Count,
-                0,
-                DropBonusEnemy.normal,
-                false,
-                0,
-                0,
-                false
+                hp: Health,
+                percentDrop: 0,
+                dropType: 0,
+                point: 0,
+                delayFireStart: 0,
+                speedBullet: 4,
+                isFire: false,
+                isFireBomb: false,
+                isLoop: false,
+                timeLoop: 1,
+                isShield: false,
+                timeDelayShield: 1,
+                isFrozenAttack: false,
+                typeEnemy: 3 + 2 * enemies.Count,
+                randomTimeShot: 0,
+                dropBonusEnemy: DropBonusEnemy.normal,
+                isDeadZone: false,
+                fireRate: 0,
+                bigEnemy: 0,
+                isDropDaily: false
             );
             enemy.StartNew(0, 0);
             enemies.Add(enemy);
@@ -104,22 +109,22 @@ sealed class ShipTestTarget : Component
 /// <summary>Keyboard controls. Scripts call the same methods, for example with "call ShipTestKeys.Power 8".</summary>
 sealed class ShipTestKeys : Component
 {
-    static readonly (Key Key, Action<ShipTestKeys> Does)[] Keys =
+    static readonly (Key Key, Action<ShipTestKeys> Action)[] Keys =
     [
-        (Key.Q, static t => t.Power(PlayerController.Instance.levelBull - 1)),
-        (Key.E, static t => t.Power(PlayerController.Instance.levelBull + 1)),
-        (Key.Z, static t => t.Ship(Player.Instance.GetTypeShip())),
-        (Key.C, static t => t.Ship(Player.Instance.GetTypeShip() + 2)),
-        (Key.V, static t => t.Skin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
-        (Key.W, static t => t.Wing(ItemManager.indexSuperWing % GameNumbers.MAX_WING + 1)),
-        (Key.F, static t => t.Super()),
-        (Key.R, static t => t.Evolve(3)),
-        (Key.G, static t => t.Drone(t.lastDrone % GameNumbers.MAX_DRONE + 1)),
-        (Key.H, static t => t.DronePower((t.dronePower + 2) % 12)),
-        (Key.J, static t => t.DroneSkin((ItemManager.indexSkinDrone[0] + 1) % 5)),
-        (Key.B, static t => t.SupportGun()),
-        (Key.K, static t => t.Kill()),
-        (Key.L, static t => t.Revive()),
+        (Key.Q, static keys => keys.Power(PlayerController.Instance.levelBull - 1)),
+        (Key.E, static keys => keys.Power(PlayerController.Instance.levelBull + 1)),
+        (Key.Z, static keys => keys.Ship(Player.Instance.GetTypeShip())),
+        (Key.C, static keys => keys.Ship(Player.Instance.GetTypeShip() + 2)),
+        (Key.V, static keys => keys.Skin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
+        (Key.W, static keys => keys.Wing(ItemManager.indexSuperWing % GameNumbers.MAX_WING + 1)),
+        (Key.F, static keys => keys.Super()),
+        (Key.R, static keys => keys.Evolve(3)),
+        (Key.G, static keys => keys.Drone(keys.lastDrone % GameNumbers.MAX_DRONE + 1)),
+        (Key.H, static keys => keys.DronePower((keys.dronePower + 2) % 12)),
+        (Key.J, static keys => keys.DroneSkin((ItemManager.indexSkinDrone[0] + 1) % 5)),
+        (Key.B, static keys => keys.SupportGun()),
+        (Key.K, static keys => keys.Kill()),
+        (Key.L, static keys => keys.Revive()),
     ];
 
     int lastDrone,
@@ -127,22 +132,24 @@ sealed class ShipTestKeys : Component
 
     protected override void Update()
     {
-        foreach ((Key key, Action<ShipTestKeys> does) in Keys)
+        foreach ((Key key, Action<ShipTestKeys> action) in Keys)
         {
             if (Input.KeyDown(key))
-                does(this);
+                action(this);
         }
     }
 
     public void Power(int level)
     {
         PlayerController ship = PlayerController.Instance;
-        ship.levelBull = ship.levelBulletSave = Math.Clamp(level, 0, 15);
+        ship.levelBull = ship.levelBulletSave = Math.Clamp(level, 0, PlayerController.MaxPower);
     }
 
-    public void Ship(int number) => Player.Instance.ChangePlayer((number + 13) % 14);
+    /// <summary>Changes to the ship with this number. The numbers wrap around.</summary>
+    public void Ship(int number) =>
+        Player.Instance.ChangePlayer((number - 1 + GameNumbers.MAX_SHIP) % GameNumbers.MAX_SHIP);
 
-    public void Skin(int index) => Player.Instance.SetShipSkin(index % 7);
+    public void Skin(int index) => Player.Instance.SetShipSkin(index % ShipTest.SkinCount);
 
     public void Wing(int number) => ItemManager.indexSuperWing = number;
 
@@ -197,7 +204,7 @@ sealed class ShipTestKeys : Component
             Player.Instance.ActivateShieldHawkWing();
     }
 
-    public void Heat(float to) => Player.Instance.temperature = to;
+    public void Heat(float temperature) => Player.Instance.temperature = temperature;
 
     public void Kill() => Player.Instance.Die(true);
 

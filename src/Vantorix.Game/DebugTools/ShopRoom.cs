@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 /// <summary>Opens every shop, offer and wheel, for a player who has unlocked them all: --scene ShopRoom.</summary>
@@ -47,13 +49,11 @@ public sealed class ShopRoom : Component
             "BestSale",
             static () =>
             {
+                long start = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary();
                 BestSale.StartSale(
                     new()
                     {
-                        outOfDate = TrustedTime
-                            .Instance.UtcNow.AddHours(-2)
-                            .ToBinary()
-                            .ToString(System.Globalization.CultureInfo.InvariantCulture),
+                        outOfDate = start.ToString(CultureInfo.InvariantCulture),
                         type = 1,
                         totalDaySale = 3,
                     }
@@ -97,7 +97,11 @@ public sealed class ShopRoom : Component
         (
             "WheelEvent",
             static () =>
-                (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)
+            {
+                ItemManager.isSpinEvent = true;
+                ItemManager.spinEventSeason = 1;
+                ItemManager.timeSpinEvent = 90000;
+            }
         ),
     ];
 
@@ -127,14 +131,14 @@ public sealed class ShopRoom : Component
             Add(Entries[i].Name, Entries[i].Open, new Vector2((i % Columns - 1) * 230, 440 - i / Columns * 86));
     }
 
-    void Add(string name, Action open, Vector2 place)
+    void Add(string name, Action onClick, Vector2 position)
     {
         GameObject button = Templates.Create("UI/PopupButton", parent: Transform);
         button.Name = name;
         UIRect rect = button.Get<UIRect>()!;
         rect.SizeDelta = new Vector2(220, 78);
-        rect.AnchoredPosition = place;
+        rect.AnchoredPosition = position;
         button.Get<Text>()!.Value = name;
-        button.Get<Button>()!.OnClick.Set(open);
+        button.Get<Button>()!.OnClick.Set(onClick);
     }
 }

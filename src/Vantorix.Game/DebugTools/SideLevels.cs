@@ -66,10 +66,10 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
                 BattleMode.Bosses.Scene,
                 boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
                 boss =>
-                    (GameManager.levelScene, GameManager.difficultLevelBoss) = (
-                        BossRecord.LevelsPerBoss * boss,
-                        difficulty
-                    )
+                {
+                    GameManager.levelScene = BossRecord.LevelsPerBoss * boss;
+                    GameManager.difficultLevelBoss = difficulty;
+                }
             )),
         new(
             "Guardian",
@@ -133,27 +133,21 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         ];
 
     public static SideLevels Of(string name) =>
-        Array.Find(All, row => row.Name == name)
+        Array.Find(All, mode => mode.Name == name)
         ?? throw new ArgumentException(
-            $"Unknown mode \"{name}\". Choose one of: {string.Join(", ", All.Select(static row => row.Name))}"
+            $"Unknown mode \"{name}\". Choose one of: {string.Join(", ", All.Select(static mode => mode.Name))}"
         );
 
     public static void Register()
     {
-        foreach (SideLevels row in All)
-            // Wait until this scene is loaded, because a mission ends with any scene that is not its own.
-            Scenes.Register(
-                "Fly" + row.Name,
-                () =>
-                    World.RunOnMainThread(() =>
-                        row.Begin(
-                            GameStart.Options.TryGetValue("level", out string? level)
-                                ? int.Parse(level, CultureInfo.InvariantCulture)
-                                : 1
-                        )
-                    )
-            );
+        // Wait until this scene is loaded, because a mission ends with any scene that is not its own.
+        foreach (SideLevels mode in All)
+            Scenes.Register("Fly" + mode.Name, () => World.RunOnMainThread(() => mode.Begin(LevelOption())));
     }
+
+    /// <summary>Returns the number given with --level, or 1.</summary>
+    static int LevelOption() =>
+        GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1;
 
     /// <summary>Whether the battle has a ship and either waves or a boss.</summary>
     public static bool HasBegun =>
@@ -176,10 +170,10 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
     {
         Mission mission = MissionOf(kind, flight);
         if (!Ships.IsOwned(mission.Number))
-            DecodeData.Set(
-                GAMESTATE.POWER_UP_SHIP2 + mission.Number,
-                Enumerable.Range(1, Mission.Ships).Where(Ships.IsOwned).Min(Ships.Power)
-            );
+        {
+            int weakestPower = Enumerable.Range(1, Mission.Ships).Where(Ships.IsOwned).Min(Ships.Power);
+            DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + mission.Number, weakestPower);
+        }
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(mission.Number), 1);
         for (int skin = 1; skin < Mission.Steps; skin++)
             DecodeData.Set($"{GAMESTATE.SKIN}{mission.Number}{skin}", 1);

@@ -31,26 +31,26 @@ public sealed class TestField : Component
         Templates.Create("Patterns/Gallery/Ring");
         Enemy target = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4.6f));
         target.SetInfo(
-            100000,
-            0,
-            0,
-            0,
-            0,
-            4,
-            false,
-            false,
-            false,
-            1,
-            false,
-            1,
-            false,
-            9,
-            0,
-            DropBonusEnemy.normal,
-            false,
-            0,
-            0,
-            false
+            hp: 100000,
+            percentDrop: 0,
+            dropType: 0,
+            point: 0,
+            delayFireStart: 0,
+            speedBullet: 4,
+            isFire: false,
+            isFireBomb: false,
+            isLoop: false,
+            timeLoop: 1,
+            isShield: false,
+            timeDelayShield: 1,
+            isFrozenAttack: false,
+            typeEnemy: 9,
+            randomTimeShot: 0,
+            dropBonusEnemy: DropBonusEnemy.normal,
+            isDeadZone: false,
+            fireRate: 0,
+            bigEnemy: 0,
+            isDropDaily: false
         );
         target.StartNew(0, 0);
         Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;

@@ -50,12 +50,12 @@ public static class TypicalPlayers
     static void MarkButtonsIntroduced(int level)
     {
         foreach (
-            HomeEntry way in HomeEntries
-                .All.Where(way => way.AnnounceLevel < level)
-                .OrderBy(static way => way.AnnounceLevel)
+            HomeEntry entry in HomeEntries
+                .All.Where(entry => entry.AnnounceLevel < level)
+                .OrderBy(static entry => entry.AnnounceLevel)
                 .SkipLast(1)
         )
-            UIHomeButton.SetStageShow(way.AnnounceLevel, 1);
+            UIHomeButton.SetStageShow(entry.AnnounceLevel, 1);
     }
 
     /// <summary>
@@ -66,9 +66,8 @@ public static class TypicalPlayers
         int row = Array.FindLastIndex(Fleets, fleet => fleet.Level <= level);
         (int from, int[] powers, int[] limits, int talents) = Fleets[row];
         (int to, int[] nextPowers, _, int nextTalents) = Fleets[Math.Min(row + 1, Fleets.Length - 1)];
-        int Grown(int now, int later) => to > from ? now + (later - now) * (level - from) / (to - from) : now;
-        powers = [.. powers.Zip(nextPowers, Grown)];
-        talents = Grown(talents, nextTalents);
+        powers = [.. powers.Zip(nextPowers, Interpolate)];
+        talents = Interpolate(talents, nextTalents);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         MGEncryptedData.SetInt("DayTotalPlay", 1 + level / LevelsPerDay);
         DecodeData.Set(NewbieEventManager.EndedKey, 1);
@@ -92,6 +91,9 @@ public static class TypicalPlayers
         Rewards.Grant(TypeRewardAll.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
         // The gifts above counted as collected. Reset the weekly quests, which would otherwise reward them.
         NewQuestManager.instance.Weekly.Reset();
+
+        int Interpolate(int value, int nextValue) =>
+            to > from ? value + (nextValue - value) * (level - from) / (to - from) : value;
     }
 
     /// <summary>
@@ -100,11 +102,12 @@ public static class TypicalPlayers
     /// </summary>
     public static void PlayUntilPower(int power)
     {
-        const int Longest = 24;
-        const int FirstMerged = 12;
-        for (int month = 1; ItemManager.combatPower < power && month <= Longest; month++)
+        const int MaxMonths = 24;
+        const int FirstMonthWithMergedShips = 12;
+        for (int month = 1; ItemManager.combatPower < power && month <= MaxMonths; month++)
         {
-            for (int ship = 1; ship <= (month < FirstMerged ? GameNumbers.MAX_DRONE : GameNumbers.MAX_SHIP); ship++)
+            int ships = month < FirstMonthWithMergedShips ? Ships.FirstMerged - 1 : GameNumbers.MAX_SHIP;
+            for (int ship = 1; ship <= ships; ship++)
                 UpgradeShip(ship, month);
             ItemManager.UpdateCP(false, false);
         }
@@ -112,16 +115,15 @@ public static class TypicalPlayers
 
     static void UpgradeShip(int ship, int month)
     {
-        const int Least = 16;
-        const int SkinEach = 3;
+        const int MinPower = 16;
+        const int MonthsPerStage = 3;
+        int stage = month / MonthsPerStage;
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
-        DecodeData.Set(
-            GAMESTATE.POWER_UP_SHIP2 + ship,
-            Math.Min(GameNumbers.POWER, Math.Max(Ships.Power(ship), Least) + 2)
-        );
+        int power = Math.Max(Ships.Power(ship), MinPower) + 2;
+        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, Math.Min(GameNumbers.POWER, power));
         DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, Math.Min(GameNumbers.LIMIT_POWER, Ships.Limit(ship) + 1));
-        DecodeData.Set("EShip" + ship, Math.Min(Ships.EvolveNeeds.Length, month / SkinEach));
-        for (int skin = 1; skin <= Math.Min(GameNumbers.MAX_SKIN_SHIP, month / SkinEach); skin++)
+        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + ship, Math.Min(Ships.EvolveNeeds.Length, stage));
+        for (int skin = 1; skin <= Math.Min(GameNumbers.MAX_SKIN_SHIP, stage); skin++)
         {
             DecodeData.Set($"{GAMESTATE.SKIN}{ship}{skin}", 1);
             ItemManager.SetPowerSkinShip(ship, skin, Math.Min(GameNumbers.SKIN_POWER, month));

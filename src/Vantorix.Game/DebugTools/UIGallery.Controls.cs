@@ -7,18 +7,18 @@ public static partial class UIGallery
         Text report = page.AddText("Touch anything", new Vector2(0, 520), new Vector2(660, 40));
         report.Color = GalleryParts.Dim;
 
-        string[] looks = ["primary", "secondary", "success", "danger", "special", "disabled"];
-        for (int i = 0; i < looks.Length; i++)
+        string[] styles = ["primary", "secondary", "success", "danger", "special", "disabled"];
+        for (int i = 0; i < styles.Length; i++)
         {
-            string look = looks[i];
+            string style = styles[i];
             Button button = page.AddButton(
-                look,
+                style,
                 new Vector2((i % 3 - 1) * 225, 440 - i / 3 * 100),
                 new Vector2(210, 84),
-                () => report.Value = $"Pressed: {look}",
-                $"ui/button-{look}"
+                () => report.Value = $"Pressed: {style}",
+                $"ui/button-{style}"
             );
-            button.Interactable = look != "disabled";
+            button.Interactable = style != "disabled";
         }
 
         Toggle sound = page.AddToggle(
@@ -42,7 +42,7 @@ public static partial class UIGallery
             Toggle radio = page.AddToggle(
                 "ui/radio-on",
                 "ui/radio-off",
-                new Vector2(0 + i * 80, 230),
+                new Vector2(i * 80, 230),
                 Sprite.Load("ui/radio-on").Size * 100
             );
             radio.Group = group;
@@ -58,25 +58,32 @@ public static partial class UIGallery
         slider.SetQuietly(0.4f);
         slider.OnChanged.Add(value => report.Value = $"{value:P0}");
 
-        InputField name = page.AddInput("Your name, in any language", new Vector2(0, 50), new Vector2(640, 72));
-        name.Name = "NameField";
-        name.MaxLength = 20;
-        name.OnSubmit.Add(value => report.Value = $"Entered: {Text.Escape(value)}");
-        InputField secret = page.AddInput("Password", new Vector2(-165, -40), new Vector2(310, 72));
-        secret.ContentType = TypedContent.Password;
-        InputField number2 = page.AddInput("Number", new Vector2(165, -40), new Vector2(310, 72));
-        number2.ContentType = TypedContent.Integer;
+        InputField nameField = page.AddInput("Your name, in any language", new Vector2(0, 50), new Vector2(640, 72));
+        nameField.Name = "NameField";
+        nameField.MaxLength = 20;
+        nameField.OnSubmit.Add(value => report.Value = $"Entered: {Text.Escape(value)}");
+        InputField passwordField = page.AddInput("Password", new Vector2(-165, -40), new Vector2(310, 72));
+        passwordField.ContentType = TypedContent.Password;
+        InputField numberField = page.AddInput("Number", new Vector2(165, -40), new Vector2(310, 72));
+        numberField.ContentType = TypedContent.Integer;
 
-        Image box = page.AddImage("ui/panel-inset", new Vector2(0, -130), new Vector2(640, 72));
-        Text chosen = box.Transform.AddText("", new Vector2(0, 0), new Vector2(600, 60), 26, TextAnchor.MiddleLeft);
-        Dropdown dropdown = box.GameObject.Add<Dropdown>();
+        Image dropdownBox = page.AddImage("ui/panel-inset", new Vector2(0, -130), new Vector2(640, 72));
+        Text dropdownLabel = dropdownBox.Transform.AddText(
+            "",
+            new Vector2(0, 0),
+            new Vector2(600, 60),
+            26,
+            TextAnchor.MiddleLeft
+        );
+        Dropdown dropdown = dropdownBox.GameObject.Add<Dropdown>();
         dropdown.Name = "Languages";
         dropdown.Options = ["English", "Tiếng Việt", "Türkçe", "Русский", "العربية", "ไทย", "中文", "日本語", "한국어"];
-        dropdown.Label = chosen;
+        dropdown.Label = dropdownLabel;
         dropdown.ListSprite = Sprite.Load("ui/panel-card");
         dropdown.ListColor = Color.White;
-        box.Transform.AddImage("ui/arrow-down", new Vector2(284, 0), new Vector2(36, 36), ImageKind.Simple).KeepAspect =
-            true;
+        dropdownBox
+            .Transform.AddImage("ui/arrow-down", new Vector2(284, 0), new Vector2(36, 36), ImageKind.Simple)
+            .KeepAspect = true;
         dropdown.OnChanged.Add(index => report.Value = dropdown.Options[index]);
 
         page.AddButton(

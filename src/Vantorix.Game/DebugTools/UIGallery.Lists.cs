@@ -44,9 +44,9 @@ public static partial class UIGallery
             () => text.Value = $"Row {number}: taken",
             "ui/button-success"
         );
-        UIRect place = button.Rect;
-        place.Anchor = new Vector2(1, 0.5f);
-        place.AnchoredPosition = new Vector2(-100, 0);
+        UIRect buttonRect = button.Rect;
+        buttonRect.Anchor = new Vector2(1, 0.5f);
+        buttonRect.AnchoredPosition = new Vector2(-100, 0);
     }
 
     /// <summary>

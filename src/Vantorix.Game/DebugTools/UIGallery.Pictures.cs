@@ -49,8 +49,8 @@ public static partial class UIGallery
         );
         group.Transform.AddImage("ui/badge", new Vector2(60, 0), new Vector2(48, 48), ImageKind.Simple);
 
-        void Label(string words, float y) =>
-            page.AddText(words, new Vector2(0, y), new Vector2(680, 36), 22).Color = GalleryParts.Dim;
+        void Label(string text, float y) =>
+            page.AddText(text, new Vector2(0, y), new Vector2(680, 36), 22).Color = GalleryParts.Dim;
     }
 
     static Transform Ship(int number)

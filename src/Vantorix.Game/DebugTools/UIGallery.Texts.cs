@@ -41,13 +41,13 @@ public static partial class UIGallery
             22
         ).Color = GalleryParts.Dim;
 
-        Text edge = page.AddText("BOSS INCOMING 12,480", new Vector2(0, -165), new Vector2(680, 70), 46);
-        edge.FontWeight = FontWeight.Bold;
-        edge.Color = Color.Hex("#FFF3B0");
-        edge.ColorBelow = Color.Hex("#FF9A1F");
-        edge.Outline = Color.Hex("#1A0B2E");
-        edge.OutlineWidth = 4;
-        edge.Shadow = Color.Hex("#00000080");
+        Text styledText = page.AddText("BOSS INCOMING 12,480", new Vector2(0, -165), new Vector2(680, 70), 46);
+        styledText.FontWeight = FontWeight.Bold;
+        styledText.Color = Color.Hex("#FFF3B0");
+        styledText.ColorBelow = Color.Hex("#FF9A1F");
+        styledText.Outline = Color.Hex("#1A0B2E");
+        styledText.OutlineWidth = 4;
+        styledText.Shadow = Color.Hex("#00000080");
 
         string[] wrapped =
         [

@@ -33,18 +33,21 @@ public sealed class VariantGallery : Component
         (title, numbers) = GalleryText.Make();
         title.FontSize = 28;
         large = Add(new Vector2(0, 4.2f), 1.9f);
-        double since = Time.UnscaledNow;
+        double loadStart = Time.UnscaledNow;
         MGDownloadManager.Instance.LoadShipSpriteBundles(
             Ship,
             0,
-            found =>
+            loadedSets =>
             {
                 if (!this.IsAlive())
                     return;
-                sets = found;
-                loadTime = string.Create(CultureInfo.InvariantCulture, $"Load time: {Time.UnscaledNow - since:0.00} s");
-                numbers.Value = found == null ? "The server does not answer" : loadTime;
-                if (found != null)
+                sets = loadedSets;
+                loadTime = string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"Load time: {Time.UnscaledNow - loadStart:0.00} s"
+                );
+                numbers.Value = loadedSets == null ? "The server does not answer" : loadTime;
+                if (loadedSets != null)
                     StartRoutine(ShowAll());
             }
         );
@@ -88,19 +91,19 @@ public sealed class VariantGallery : Component
                 new Vector2((place % Columns - (Columns - 1) / 2f) * 1.4f, Top - place / Columns * Step),
                 0.66f
             );
-            TextMesh words = new GameObject("Number", parent: skin.Transform).Add<TextMesh>();
-            words.Transform.LocalPosition = new Vector2(0, -1);
-            words.Transform.LocalScale = new Vector2(1.3f);
-            shown.Add((skin, words));
+            TextMesh label = new GameObject("Number", parent: skin.Transform).Add<TextMesh>();
+            label.Transform.LocalPosition = new Vector2(0, -1);
+            label.Transform.LocalScale = new Vector2(1.3f);
+            shown.Add((skin, label));
         }
         shown[place].Skin.ApplyVariant(number, sets!);
         shown[place].Number.Value = $"#{number}";
     }
 
-    MGShipSkin Add(Vector2 at, float size)
+    MGShipSkin Add(Vector2 position, float size)
     {
         Transform holder = new GameObject("Skin", parent: Transform).Transform;
-        holder.LocalPosition = at;
+        holder.LocalPosition = position;
         holder.LocalScale = new Vector2(size);
         MGShipSkin skin = MGShipSkin.ForMenu(Ship, 0, holder, othersCostume: 0);
         skin.ActivateEvolve();

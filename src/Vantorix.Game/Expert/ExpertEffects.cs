@@ -54,12 +54,14 @@ static class ExpertEffects
                 slot.SkipCooldown();
         },
         [ExpertItem_EffectId.SummonBestDrone] = static (_, _, _) =>
-            Summon(
-                FreeDrones().Where(static drone => drone > Math.Min(Battle.miniLeft, Battle.miniRight)).FirstOrDefault()
-            ),
+        {
+            int weakestDrone = Math.Min(Battle.miniLeft, Battle.miniRight);
+            Summon(FreeDrones().FirstOrDefault(drone => drone > weakestDrone));
+        },
         [ExpertItem_EffectId.SummonRandomDrone] = static (_, _, _) =>
         {
-            if (Battle is { miniLeft: 0 } or { miniRight: 0 } && FreeDrones().ToArray() is { Length: > 0 } drones)
+            bool hasFreePlace = Battle.miniLeft == 0 || Battle.miniRight == 0;
+            if (hasFreePlace && FreeDrones().ToArray() is { Length: > 0 } drones)
                 Summon(Rng.Pick(drones));
         },
         [ExpertItem_EffectId.ActivateSuper] = static (_, _, _) => ActivePlayer.SuperPower(0),
@@ -126,7 +128,7 @@ static class ExpertEffects
     public static void RunAction(ExpertItemHUDSlot slot, ExpertItem_EffectId effect, float value, Enemy? enemy) =>
         Actions.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
 
-    /// <summary>Best drone first.</summary>
+    /// <summary>Returns the owned drones that are not in the battle, the best first.</summary>
     static IEnumerable<int> FreeDrones() =>
         Enumerable
             .Range(1, GameNumbers.MAX_DRONE)
@@ -149,10 +151,10 @@ static class ExpertEffects
         Battle.PlayEIPopUpEffect(AboveField, ExpertItemId.CarrierUplink, 0.8f, null);
     }
 
-    static IEnumerator SwapShipToPower(BonusController? passed)
+    static IEnumerator SwapShipToPower(BonusController? lastPickup)
     {
         yield return Wait.Seconds(1);
-        if (!passed.IsAlive())
+        if (!lastPickup.IsAlive())
             yield break;
         Pools.Spawn<BonusController>("Bonus", MiddleOfField).SetType(BonusController.BULLET_ITEM_INDEX);
         Battle.PlayEIPopUpEffect(MiddleOfField, ExpertItemId.PowerConverter, 0.8f, null);

@@ -7,6 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ExpertItemHUDSlot : Component
 {
+    /// <summary>Opacity of an item that is not active.</summary>
     const float Idle = 0.4f;
 
     public Image icon = null!;
@@ -78,25 +79,26 @@ public sealed class ExpertItemHUDSlot : Component
     IEnumerator ApplyEffects(ExpertItemInfo info, Enemy? enemy)
     {
         int rarity = (int)eItem.rarity;
-        float rest = info.cooldown.At(rarity);
-        float longest = info.cooldownMax.At(rarity);
-        if (longest > 0)
-            rest = Rng.Range(rest, longest);
+        float cooldown = info.cooldown.At(rarity);
+        float maxCooldown = info.cooldownMax.At(rarity);
+        if (maxCooldown > 0)
+            cooldown = Rng.Range(cooldown, maxCooldown);
         bool isStacking = false;
-        for (int passes = info.loops.At(rarity) is 0 ? 1 : info.loops.At(rarity); passes != 0 && isActing; passes--)
+        int loops = info.loops.At(rarity);
+        for (int passes = loops == 0 ? 1 : loops; passes != 0 && isActing; passes--)
         {
             skipsCooldown = false;
             foreach (ExpertItem_EffectInfo effect in info.effects)
             {
                 isStacking |= effect.id == ExpertItem_EffectId.AddDamagePercStack;
-                Apply(info, effect, rest, !isStacking, enemy);
+                Apply(info, effect, cooldown, !isStacking, enemy);
             }
-            if (rest > 0 && !skipsCooldown)
+            if (cooldown > 0 && !skipsCooldown)
             {
                 // Start the cooldown before the tween's first update, because more hits may follow in this frame.
                 progCooldown.progress = 1;
-                cooldownTween = Tween.Value(1, 0, rest, left => progCooldown.progress = left, progCooldown);
-                yield return Wait.Seconds(rest);
+                cooldownTween = Tween.Value(1, 0, cooldown, progress => progCooldown.progress = progress, progCooldown);
+                yield return Wait.Seconds(cooldown);
                 progCooldown.progress = 0;
             }
             else if (passes != 1)
@@ -107,7 +109,7 @@ public sealed class ExpertItemHUDSlot : Component
         }
     }
 
-    void Apply(ExpertItemInfo info, ExpertItem_EffectInfo effect, float rest, bool replace, Enemy? enemy)
+    void Apply(ExpertItemInfo info, ExpertItem_EffectInfo effect, float cooldown, bool replace, Enemy? enemy)
     {
         float value = effect.values.At((int)eItem.rarity);
         if (ExpertEffects.Modifier(effect.id) is not { } modifier)
@@ -119,12 +121,12 @@ public sealed class ExpertItemHUDSlot : Component
         string entry = ExpertEffects.EntryOf(effect.id);
         modifier.AddMod(entry, value * 0.01f, replace);
         modifier.checkInterval = info.checkInterval.At((int)eItem.rarity);
-        modifier.cooldown = rest;
+        modifier.cooldown = cooldown;
         if (!addedMods.Contains((modifier, entry)))
             addedMods.Add((modifier, entry));
         // A chance has its own cooldown, which starts after each success.
-        watchingMod = rest > 0 ? modifier : null;
-        skipsCooldown |= rest > 0;
+        watchingMod = cooldown > 0 ? modifier : null;
+        skipsCooldown |= cooldown > 0;
     }
 
     internal void SkipCooldown() => skipsCooldown = true;
@@ -137,7 +139,7 @@ public sealed class ExpertItemHUDSlot : Component
             prog.progress = 1;
             yield break;
         }
-        activeTween = Tween.Value(1, 0, Duration, left => prog.progress = left, prog);
+        activeTween = Tween.Value(1, 0, Duration, progress => prog.progress = progress, prog);
         yield return Wait.Seconds(Duration);
         if (info.triggerOnce)
             GameManager.Instance.EI_MarkOnceTriggered(info.itemId);

@@ -58,7 +58,8 @@ public sealed class ExpertItemInfo
     public float[] checkInterval = [];
 
     /// <summary>
-    /// Codes of the values in the description, in the order of its placeholders: c0, c1, c2, e0, d, cd, ci, ls, nv.
+    /// Codes of the values in the description, in the order of its placeholders. <see cref="DecodeDescParam"/> lists
+    /// them all.
     /// </summary>
     public string[] told = [];
 
@@ -84,19 +85,12 @@ public sealed class ExpertItemInfo
     /// </summary>
     public string GetWholeDescription(int rarity)
     {
-        string words = GetDescription(rarity);
-        foreach (
-            (float[] seconds, string code, string key) in new[]
-            {
-                (checkInterval, "ci", "expert_tried"),
-                (cooldown, "cd", "expert_rests"),
-            }
-        )
-            words =
-                seconds.At(rarity) > 0 && !told.Contains(code)
-                    ? Localize(key, words, DecodeDescParam(code, rarity))
-                    : words;
-        return words;
+        string description = GetDescription(rarity);
+        if (checkInterval.At(rarity) > 0 && !told.Contains("ci"))
+            description = Localize("expert_tried", description, DecodeDescParam("ci", rarity));
+        if (cooldown.At(rarity) > 0 && !told.Contains("cd"))
+            description = Localize("expert_rests", description, DecodeDescParam("cd", rarity));
+        return description;
     }
 
     public string DecodeDescParam(string code, int rarity) =>

@@ -51,16 +51,20 @@ public static class ExpertSlots
     /// Returns whether the ship has enough energy if the item replaces the one in the slot. An item that moves from its
     /// other slot is not counted twice.
     /// </summary>
-    public static bool Fits(ItemExpert item, int ship, int slot) =>
-        Inventory
+    public static bool Fits(ItemExpert item, int ship, int slot)
+    {
+        int costOfOthers = Inventory
             .listItem.Where(other => other.id != item.id && other.shipUsing == ship && other.slotUsing != slot)
-            .Sum(CostOf) + CostOf(item)
-        <= Energy(ship);
+            .Sum(CostOf);
+        return costOfOthers + CostOf(item) <= Energy(ship);
+    }
 
-    public static Price RankPrice(int ship) =>
-        RankPrices[Math.Min(Inventory.GetUnlockRank(ship), RankPrices.Length - 1)] is var (stones, gold)
-            ? new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship))
-            : default;
+    public static Price RankPrice(int ship)
+    {
+        int rank = Math.Min(Inventory.GetUnlockRank(ship), RankPrices.Length - 1);
+        (int stones, int gold) = RankPrices[rank];
+        return new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship));
+    }
 
     /// <summary>Returns whether the player can raise the ship's rank and afford it.</summary>
     public static bool HasNews(int ship) =>

@@ -32,16 +32,16 @@ public sealed class ExpertItemIcon : Component
     public SpriteRenderer icon = null!;
     public SpriteRenderer ring = null!;
 
-    public void Show(Vector2 at, Sprite? picture, float size)
+    public void Show(Vector2 position, Sprite? sprite, float size)
     {
         Tweens.KillAll(GameObject);
         GameObject.SetActive(true);
-        icon.Sprite = picture;
+        icon.Sprite = sprite;
         icon.Color = ring.Color = Color.White;
-        Transform.Position = at;
+        Transform.Position = position;
         Transform.LocalScale = new Vector2(0.2f);
         Transform.TweenScale(size, 0.25f).Ease(Ease.OutBack);
-        Transform.TweenY(at.Y + Rise, HoverSeconds + 0.4f).Ease(Ease.OutCubic);
+        Transform.TweenY(position.Y + Rise, HoverSeconds + 0.4f).Ease(Ease.OutCubic);
         Tween.Value(1, 0, 0.4f, Fade, this).Delay(HoverSeconds).OnComplete(() => GameObject.SetActive(false));
     }
 

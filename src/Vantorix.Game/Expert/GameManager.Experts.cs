@@ -8,6 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GameManager
 {
+    /// <summary>Seconds until the items restart, and until a new wave is reported to them again.</summary>
     const float BeforeApplying = 0.1f;
     const float AfterWaveStart = 5;
 
@@ -36,15 +37,15 @@ public partial class GameManager
     {
         if (!expertItemsEnabled)
             return;
-        bool isUnderWay = pendingTriggers.Count > 0;
-        if (!isUnderWay)
+        bool isScheduled = pendingTriggers.Count > 0;
+        if (!isScheduled)
             pendingTriggers.AddRange([
                 ExpertItem_ConditionId.OnApplyItems,
                 ExpertItem_ConditionId.OnPowerChange,
                 ExpertItem_ConditionId.OnShipSwitch,
             ]);
         pendingTriggers.AddRange(injectTriggers);
-        if (!isUnderWay)
+        if (!isScheduled)
             Invoke(ActualApplyExpertItems, BeforeApplying);
     }
 
@@ -53,8 +54,8 @@ public partial class GameManager
         ExpertItem_ConditionId[] triggers = [.. pendingTriggers.Distinct()];
         pendingTriggers.Clear();
         expertItemGoldBonus = 0;
-        expertItemEquipDmgMult =
-            1 + 0.01f * Inventory.DamageOfRank * Inventory.GetUnlockRank(PlayerController.Instance.typeBull + 1);
+        int shipRank = Inventory.GetUnlockRank(PlayerController.Instance.typeBull + 1);
+        expertItemEquipDmgMult = 1 + 0.01f * Inventory.DamageOfRank * shipRank;
         awaitedTriggers = 0;
         foreach (
             (ExpertItemHUDSlot slot, ExpertItem item) in ExpertSlots.Zip(
@@ -67,10 +68,11 @@ public partial class GameManager
             if (item.info is not { } info || !ExpertConditions.HasCrewFor(info.itemId))
                 continue;
             awaitedTriggers |= slot.Triggers;
-            if (info.duration.At((int)item.rarity) <= 0)
-                slot.ShowReady(
-                    !IsSpent(info) && info.applyConditions.TrueForAll(condition => IsConditionMet(item, condition))
-                );
+            if (info.duration.At((int)item.rarity) > 0)
+                continue;
+            bool isReady =
+                !IsSpent(info) && info.applyConditions.TrueForAll(condition => IsConditionMet(item, condition));
+            slot.ShowReady(isReady);
         }
         foreach (ExpertItem_ConditionId trigger in triggers)
             ExpertItem_OnConditionTriggered(trigger, false, null);
@@ -91,12 +93,12 @@ public partial class GameManager
             return;
         foreach (ExpertItemHUDSlot? slot in hud!.expertItems)
         {
-            if (
-                slot?.eItem.info is { } info
-                && (forced || CanActivate(slot, info, trigger, enemy))
-                && slot.Activate(info, enemy)
-                && trigger != ExpertItem_ConditionId.OnApplyItems
-            )
+            if (slot?.eItem.info is not { } info)
+                continue;
+            if (!forced && !CanActivate(slot, info, trigger, enemy))
+                continue;
+            bool isActivated = slot.Activate(info, enemy);
+            if (isActivated && trigger != ExpertItem_ConditionId.OnApplyItems)
                 slot.Flash();
         }
     }

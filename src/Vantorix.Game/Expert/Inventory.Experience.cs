@@ -3,9 +3,11 @@ namespace Vantorix.Game;
 // The experience of ships, from battles and upgrades. The sum of the first ten ships sets the player's profile level.
 public static partial class Inventory
 {
+    /// <summary>Experience for each limit level, power level and evolve stage of a ship.</summary>
     const int PerLimit = 100;
     const int PerPower = 40;
     const int PerEvolve = 500;
+
     const int CountedShips = 10;
     const int TopLevel = 150;
 
@@ -33,12 +35,10 @@ public static partial class Inventory
     /// <summary>Returns the profile level, from 1 to 150.</summary>
     public static int LevelAt(int experience)
     {
+        if (UserEXPManager.Table.Count == 0)
+            return 1;
         int level = UserEXPManager.Table.FindIndex(row => row.exp > experience);
-        return level < 0
-            ? UserEXPManager.Table.Count == 0
-                ? 1
-                : TopLevel
-            : Math.Clamp(level, 1, TopLevel);
+        return level < 0 ? TopLevel : Math.Clamp(level, 1, TopLevel);
     }
 
     /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
@@ -46,8 +46,10 @@ public static partial class Inventory
     {
         int level = LevelAt(experience);
         List<LevelUserEXP> table = UserEXPManager.Table;
-        return level >= TopLevel || level >= table.Count
-            ? 1
-            : (float)(experience - table[level - 1].exp) / (table[level].exp - table[level - 1].exp);
+        if (level >= TopLevel || level >= table.Count)
+            return 1;
+        int start = table[level - 1].exp;
+        int end = table[level].exp;
+        return (float)(experience - start) / (end - start);
     }
 }

@@ -24,14 +24,18 @@ public static partial class Inventory
     /// Unlocks a skin. <paramref name="shipSkin"/> is the ship's number followed by the skin's, such as 103 for skin 3
     /// of ship 10.
     /// </summary>
+    /// <param name="bindingToken">
+    /// Ties the change to its cause in the profile log. Callers without a token pass "TODO" and their name, and get a
+    /// random one.
+    /// </param>
     public static void SetUnlockShipSkin(string shipSkin, int unlock, SkinUnlockType unlockType, string? bindingToken)
     {
         bool isTodo = bindingToken?.StartsWith("TODO", StringComparison.Ordinal) == true;
         if (isTodo)
             bindingToken = $"{MGUtils.NewId_FromRandomLong()}_{bindingToken}";
-        int before = DecodeData.Get(GAMESTATE.SKIN + shipSkin);
+        int previousUnlock = DecodeData.Get(GAMESTATE.SKIN + shipSkin);
         DecodeData.Set(GAMESTATE.SKIN + shipSkin, unlock);
-        if (before < 1 && UpdateProfileBehaviour.ENABLED)
+        if (previousUnlock < 1 && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnlockShipSkin(
                 (ShipType)int.Parse(shipSkin[..^1]),
                 shipSkin[^1] - '0',

@@ -13,7 +13,7 @@ public static partial class Inventory
     /// By ship: the damage bonus per skin piece in percent, and the maximum of all pieces as a fraction (0.4 is 40%).
     /// </summary>
     [ByShip]
-    static readonly (float Percent, float Most)[] PieceBonuses =
+    static readonly (float Percent, float Max)[] PieceBonuses =
     [
         (1, 0.4f),
         (1, 0.4f),
@@ -50,10 +50,13 @@ public static partial class Inventory
     }
 
     /// <summary>Returns the damage bonus from all pieces of the ship's second and third skin, as a fraction.</summary>
-    public static float GetDamagePerPiece(int ship) =>
-        ship < 1 || ship > PieceBonuses.Length
-            ? 0
-            : Math.Min(PieceBonuses[ship - 1].Most, PieceBonuses[ship - 1].Percent * GetTotalSkinPiece(ship) * 0.01f);
+    public static float GetDamagePerPiece(int ship)
+    {
+        if (ship < 1 || ship > PieceBonuses.Length)
+            return 0;
+        (float percent, float max) = PieceBonuses[ship - 1];
+        return Math.Min(max, percent * GetTotalSkinPiece(ship) * 0.01f);
+    }
 
     public static float PercentOfPiece(int ship) =>
         ship is > 0 and <= ShipsWithPieces ? PieceBonuses[ship - 1].Percent : 0;
@@ -62,14 +65,18 @@ public static partial class Inventory
     /// Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is
     /// reached.
     /// </summary>
-    public static float GainOfPiece(MatrixItem item) =>
-        item.Ship is > 0 and <= ShipsWithPieces and var ship
-        && item.Reward.ToString()[^1] is '2' or '3'
-        && GetDamagePerPiece(ship) < PieceBonuses[ship - 1].Most
-            ? PieceBonuses[ship - 1].Percent
-            : 0;
+    public static float GainOfPiece(MatrixItem item)
+    {
+        int ship = item.Ship;
+        if (ship is < 1 or > ShipsWithPieces)
+            return 0;
+        // Only the second and the third skin count. The names of these rewards end with the number of the skin.
+        bool isCountedSkin = item.Reward.ToString()[^1] is '2' or '3';
+        (float percent, float max) = PieceBonuses[ship - 1];
+        return isCountedSkin && GetDamagePerPiece(ship) < max ? percent : 0;
+    }
 
-    /// <summary>The merged ships after these gain nothing from pieces.</summary>
+    /// <summary>Number of ships that gain damage from skin pieces. The merged ships after them do not.</summary>
     public const int ShipsWithPieces = 10;
 
     public static int GetTotalSkinPiece(int ship) =>

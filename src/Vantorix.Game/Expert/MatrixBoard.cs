@@ -12,6 +12,8 @@ public static class MatrixBoard
     public const int Slots = 9;
     public const int TurnPrice = 20;
     public const int TurnsADay = 10;
+
+    /// <summary>Stored instead of an item's number if the player owned the item when the board was renewed.</summary>
     const int Complete = 100;
 
     static readonly TimeSpan Hour = TimeSpan.FromHours(1);
@@ -40,10 +42,11 @@ public static class MatrixBoard
     public static MatrixRank RankOf(int slot) => Ranks[slot];
 
     /// <summary>Returns the item in the slot, or null if the player owns it and gets a random stone instead.</summary>
-    public static MatrixItem? ItemOf(int slot) =>
-        DecodeData.Get(GAMESTATE.MATRIX_CURRENT_ITEM + slot) is var item and not Complete
-            ? MatrixItem.Find(Ranks[slot], item)
-            : null;
+    public static MatrixItem? ItemOf(int slot)
+    {
+        int number = DecodeData.Get(GAMESTATE.MATRIX_CURRENT_ITEM + slot);
+        return number == Complete ? null : MatrixItem.Find(Ranks[slot], number);
+    }
 
     static void SetItem(int slot, MatrixItem item) =>
         DecodeData.Set(GAMESTATE.MATRIX_CURRENT_ITEM + slot, item.IsOwned ? Complete : item.Number);
@@ -93,12 +96,12 @@ public static class MatrixBoard
             return items[Rng.Range(from, to)];
         }
         MatrixItem drawn = Rng.Pick(items).NextIfOwned;
+        int firstSlotOfRank = Array.IndexOf(Ranks, Ranks[slot]);
+        if (slot == firstSlotOfRank)
+            return drawn;
         // Avoid showing the same item in both slots of a rank.
-        for (
-            int other = Array.IndexOf(Ranks, Ranks[slot]), tries = 0;
-            other < slot && drawn.Number == ItemOf(other)?.Number && tries < items.Count;
-            tries++
-        )
+        int? otherNumber = ItemOf(firstSlotOfRank)?.Number;
+        for (int tries = 0; drawn.Number == otherNumber && tries < items.Count; tries++)
             drawn = Rng.Pick(items).NextIfOwned;
         return drawn;
     }
@@ -108,23 +111,16 @@ public static class MatrixBoard
 
     static MatrixPrize Grant(int slot, string bindingToken)
     {
+        MatrixItem? item = ItemOf(slot);
+        if (item is { IsOwned: false, IsInPieces: true })
+        {
+            item.AddPieces(1, ItemSource.Matrix, bindingToken);
+            Rewards.Grant(item.Gift, 1, TransactionSource.Matrix, bindingToken);
+            return new MatrixPrize(slot, item.Reward, item.Gift, item);
+        }
         // An item that a turn completes stays on the board until the next renewal. Further turns give a stone for it.
-        if (ItemOf(slot) is not { IsOwned: false } item)
-            return new MatrixPrize(
-                slot,
-                Rewards.Grant(ItemManager.GetTypeStoneRandom(), 1, TransactionSource.Matrix, bindingToken),
-                TypeRewardAll.NONE,
-                null
-            );
-        if (!item.IsInPieces)
-            return new MatrixPrize(
-                slot,
-                Rewards.Grant(item.Reward, 1, TransactionSource.Matrix, bindingToken),
-                TypeRewardAll.NONE,
-                null
-            );
-        item.AddPieces(1, ItemSource.Matrix, bindingToken);
-        Rewards.Grant(item.Gift, 1, TransactionSource.Matrix, bindingToken);
-        return new MatrixPrize(slot, item.Reward, item.Gift, item);
+        TypeRewardAll reward = item is { IsOwned: false } ? item.Reward : ItemManager.GetTypeStoneRandom();
+        TypeRewardAll granted = Rewards.Grant(reward, 1, TransactionSource.Matrix, bindingToken);
+        return new MatrixPrize(slot, granted, TypeRewardAll.NONE, null);
     }
 }

@@ -6,12 +6,19 @@ namespace Vantorix.Game;
 /// <summary>The matrix page. A light hops over the board and stops at the slot that has already been drawn.</summary>
 public sealed class MatrixController : Component
 {
+    /// <summary>
+    /// A single turn: the number of hops, the seconds of the first and the last one, and the pause on the result.
+    /// </summary>
     const int Hops = 9;
-    const int HopsInRun = 3;
     const float FirstHop = 0.07f;
     const float LastHop = 0.24f;
+    const float ShownSingle = 0.45f;
+
+    /// <summary>Each of several turns at once: the number of hops, the seconds of each, and the pause.</summary>
+    const int HopsInRun = 3;
     const float HopInRun = 0.07f;
     const float ShownInRun = 0.32f;
+
     const float PairedButtonOffset = 156;
 
     public UIItemMatrix[] listItem = [];
@@ -94,8 +101,8 @@ public sealed class MatrixController : Component
         btnFree.GameObject.SetActive(free > 0);
         btnTurn1.GameObject.SetActive(free == 0);
         btnTurn10.GameObject.SetActive(free == 0 && paid > 1);
-        UIRect one = btnTurn1.GameObject.Get<UIRect>()!;
-        one.AnchoredPosition = one.AnchoredPosition with { X = paid > 1 ? -PairedButtonOffset : 0 };
+        UIRect turnButton = btnTurn1.GameObject.Get<UIRect>()!;
+        turnButton.AnchoredPosition = turnButton.AnchoredPosition with { X = paid > 1 ? -PairedButtonOffset : 0 };
         txtTurnFree.Value = Localize("matrix_free", free);
         txtTurns.Value = Localize("matrix_left", paid, MatrixBoard.TurnsADay);
         PlainPrice.Show(txtCost1, TypeRewardAll.CRYSTAL, MatrixBoard.TurnPrice, isOpen: paid > 0);
@@ -124,13 +131,9 @@ public sealed class MatrixController : Component
             ToastManager.instance.Show(Localize("msg_out_of_turn"));
             return;
         }
-        if (
-            Purchase.TryPay(
-                new Price(Crystals: MatrixBoard.PriceOf(turns)),
-                turns == 1 ? PaymentPurpose.Matrix : PaymentPurpose.MatrixRun
-            )
-            is not { } token
-        )
+        Price price = new(Crystals: MatrixBoard.PriceOf(turns));
+        PaymentPurpose purpose = turns == 1 ? PaymentPurpose.Matrix : PaymentPurpose.MatrixRun;
+        if (Purchase.TryPay(price, purpose) is not { } token)
             return;
         MatrixBoard.PaidTurns -= turns;
         Run(turns, 1, turns == 1 ? "Paid" : "PaidMulti", token);
@@ -153,23 +156,24 @@ public sealed class MatrixController : Component
         skips = false;
         RunningChanged?.Invoke(true);
         ShowTurns();
+        bool isSingle = prizes.Count == 1;
+        int hops = isSingle ? Hops : HopsInRun;
         foreach (MatrixPrize prize in prizes)
         {
-            int hops = prizes.Count == 1 ? Hops : HopsInRun;
             for (int hop = 0; hop < hops && !skips; hop++)
             {
-                HighlightSlot(
-                    hop == hops - 1 ? prize.Slot : (slotCurrent + Rng.Range(1, MatrixBoard.Slots)) % MatrixBoard.Slots
-                );
-                float slower = (float)hop / (hops - 1);
-                yield return Wait.RealSeconds(
-                    prizes.Count == 1 ? FirstHop + (LastHop - FirstHop) * slower * slower : HopInRun
-                );
+                int slot = prize.Slot;
+                if (hop < hops - 1)
+                    slot = (slotCurrent + Rng.Range(1, MatrixBoard.Slots)) % MatrixBoard.Slots;
+                HighlightSlot(slot);
+                float progress = (float)hop / (hops - 1);
+                float slowingHop = FirstHop + (LastHop - FirstHop) * progress * progress;
+                yield return Wait.RealSeconds(isSingle ? slowingHop : HopInRun);
             }
             if (skips)
                 break;
             listItem[prize.Slot].Bounce();
-            yield return Wait.RealSeconds(prizes.Count == 1 ? 0.45f : ShownInRun);
+            yield return Wait.RealSeconds(isSingle ? ShownSingle : ShownInRun);
         }
         isRunning = false;
         RunningChanged?.Invoke(false);
@@ -188,12 +192,12 @@ public sealed class MatrixController : Component
     static void ShowPrizes(List<MatrixPrize> prizes)
     {
         RewardList rewards = new();
-        foreach (var same in prizes.GroupBy(static prize => (prize.Reward, prize.PieceOf)))
+        foreach (var group in prizes.GroupBy(static prize => (prize.Reward, prize.PieceOf)))
         {
-            if (same.Key.PieceOf is { } item)
-                rewards.ShowPieces(item, same.Count());
+            if (group.Key.PieceOf is { } item)
+                rewards.ShowPieces(item, group.Count());
             else
-                rewards.Show(same.Key.Reward, same.Count());
+                rewards.Show(group.Key.Reward, group.Count());
         }
         foreach (
             var gifts in prizes
@@ -228,14 +232,15 @@ public sealed class UIItemMatrix : Component
     /// <summary>Shows the item, or a random stone if it is null.</summary>
     public void Show(MatrixRank rank, MatrixItem? item)
     {
-        bool isDone = item is { IsInPieces: true, IsOwned: true };
+        bool isInPieces = item is { IsInPieces: true };
+        bool isDone = isInPieces && item!.IsOwned;
         frame.Sprite = Sprite.Load("ui/frame-" + Frames[item == null ? MatrixRank.RANK_C : rank]);
         icon.Sprite = item == null ? Sprite.Load("icons/random-stone") : Rewards.Icon(item.Reward);
-        count.Value =
-            isDone ? ""
-            : item is { IsInPieces: true } ? $"{item.Collected}/{item.Needed}"
-            : "x1";
-        piece.SetActive(item is { IsInPieces: true } && !isDone);
+        if (isDone)
+            count.Value = "";
+        else
+            count.Value = isInPieces ? $"{item!.Collected}/{item.Needed}" : "x1";
+        piece.SetActive(isInPieces && !isDone);
         owned.SetActive(isDone);
         icon.Color = Color.White.WithAlpha(isDone ? 0.45f : 1);
     }

@@ -34,14 +34,13 @@ public sealed record MatrixItem(
     public static IReadOnlyList<MatrixItem> Of(MatrixRank rank) =>
         rank == MatrixRank.EXPERT_ITEM ? [.. ItemManager.ReadyExpertItems.Select(OfExpert)] : Ranks[rank];
 
-    public static MatrixItem? Find(MatrixRank rank, int number) =>
-        rank == MatrixRank.EXPERT_ITEM
-            ? ItemManager.GetTypeRewardExpert((ExpertItemId)number) == 0
-                ? null
-                : OfExpert((ExpertItemId)number)
-            : Ranks.TryGetValue(rank, out MatrixItem[]? items)
-                ? items.ElementAtOrDefault(number)
-                : null;
+    public static MatrixItem? Find(MatrixRank rank, int number)
+    {
+        if (rank != MatrixRank.EXPERT_ITEM)
+            return Ranks.TryGetValue(rank, out MatrixItem[]? items) ? items.ElementAtOrDefault(number) : null;
+        ExpertItemId id = (ExpertItemId)number;
+        return ItemManager.GetTypeRewardExpert(id) == 0 ? null : OfExpert(id);
+    }
 
     public static MatrixItem? Find(TypeRewardAll reward) =>
         Ranks.Values.SelectMany(static items => items).FirstOrDefault(item => item.Pieces > 0 && item.Reward == reward);
@@ -81,15 +80,20 @@ public sealed record MatrixItem(
     public int Ship => Rewards.SkinOf(Reward) is { } skin ? int.Parse(skin[..^1]) : 0;
 
     /// <summary>The booster that comes with each piece.</summary>
-    public TypeRewardAll Gift =>
-        Rank != MatrixRank.RANK_B
-            ? TypeRewardAll.NONE
-            : Reward switch
+    public TypeRewardAll Gift
+    {
+        get
+        {
+            if (Rank != MatrixRank.RANK_B)
+                return TypeRewardAll.NONE;
+            return Reward switch
             {
                 TypeRewardAll.ITEM_SHIELD_FIRE or TypeRewardAll.ITEM_SHIELD_ICE => TypeRewardAll.ITEM_SHIELD,
                 TypeRewardAll.ITEM_BOMB_THUNDER => TypeRewardAll.ITEM_BOMB,
                 _ => Ship == 0 ? TypeRewardAll.ITEM_SUPER : TypeRewardAll.NONE,
             };
+        }
+    }
 
     /// <summary>The next skin of the ship if this one is owned, otherwise this item.</summary>
     internal MatrixItem NextIfOwned => Next != NoNext && IsOwned ? Ranks[Rank][Next] : this;
@@ -122,8 +126,8 @@ public sealed record MatrixItem(
     void UnlockExpert(ItemSource source)
     {
         int rarity = Math.Max(0, Array.FindLastIndex(Inventory.requireExpertItem, needed => Collected >= needed));
-        ItemExpert? before = Inventory.GetItemExpertById(Number);
-        if (rarity <= (before?.type ?? -1))
+        ItemExpert? previous = Inventory.GetItemExpertById(Number);
+        if (rarity <= (previous?.type ?? -1))
             return;
         ItemExpert item = new()
         {
@@ -131,10 +135,10 @@ public sealed record MatrixItem(
             name = MGExpertItemManager.InfoOf((ExpertItemId)Number)?.itemName ?? "",
             type = rarity,
         };
-        if (before is { shipUsing: > 0 } && ExpertSlots.Fits(item, before.shipUsing, before.slotUsing))
+        if (previous is { shipUsing: > 0 } && ExpertSlots.Fits(item, previous.shipUsing, previous.slotUsing))
         {
-            item.shipUsing = before.shipUsing;
-            item.slotUsing = before.slotUsing;
+            item.shipUsing = previous.shipUsing;
+            item.slotUsing = previous.slotUsing;
         }
         Inventory.AddItem(item, source, hack: false);
     }

@@ -8,7 +8,7 @@ public static class StoneTransfer
     const string PaidKey = "TransferStone";
 
     /// <summary>The item, the number of pieces that completed it, and the stone for each piece.</summary>
-    static readonly (MatrixRank Rank, int Item, int Whole, TypeRewardAll Stone)[] Compensations =
+    static readonly (MatrixRank Rank, int Number, int PiecesNeeded, TypeRewardAll Stone)[] Compensations =
     [
         (MatrixRank.RANK_S, 4, 30, TypeRewardAll.EVOLVE_STONE_10),
         (MatrixRank.RANK_S, 5, 40, TypeRewardAll.EVOLVE_STONE_9),
@@ -25,22 +25,22 @@ public static class StoneTransfer
     /// <summary>Returns the granted stones, or null if there are none, as for nearly every player.</summary>
     public static RewardList? Pay()
     {
-        (TypeRewardAll Stone, int Pieces)[] held =
+        (TypeRewardAll Stone, int Pieces)[] owedStones =
         [
             .. Compensations
-                .Select(static thing =>
-                    (thing.Stone, Pieces: ItemManager.GetValueItem((int)thing.Rank, thing.Item), thing.Whole)
+                .Select(static item =>
+                    (item.Stone, Pieces: ItemManager.GetValueItem((int)item.Rank, item.Number), item.PiecesNeeded)
                 )
-                .Where(static thing => thing.Pieces > 0 && thing.Pieces < thing.Whole)
-                .Select(static thing => (thing.Stone, thing.Pieces)),
+                .Where(static item => item.Pieces > 0 && item.Pieces < item.PiecesNeeded)
+                .Select(static item => (item.Stone, item.Pieces)),
         ];
-        if (held.Length == 0 || MGEncryptedData.GetInt(PaidKey) != 0)
+        if (owedStones.Length == 0 || MGEncryptedData.GetInt(PaidKey) != 0)
             return null;
         MGEncryptedData.SetInt(PaidKey, 1);
         RewardList stones = new();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnTransferStone(stones.BindingToken);
-        foreach ((TypeRewardAll stone, int pieces) in held)
+        foreach ((TypeRewardAll stone, int pieces) in owedStones)
             stones.Grant(stone, pieces, TransactionSource.Transfer);
         MGEncryptedData.Save(false);
         return stones;

@@ -48,13 +48,15 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
             || Rng.Range(0, 100) >= ItemManager.ratePopupMatrixEndgame
         )
             return null;
-        int draw = Rng.Range(0, 100);
+        int roll = Rng.Range(0, 100);
         int pack = 0;
-        while ((draw -= Packs[pack].Chance) >= 0)
+        while (roll >= Packs[pack].Chance)
+        {
+            roll -= Packs[pack].Chance;
             pack++;
-        return ItemManager.GetCountMatrixEndgame(pack) < Packs[pack].ADay && ItemOf(Packs[pack].Rank) != null
-            ? (TypeBuyMatrix)pack
-            : null;
+        }
+        bool isAvailable = ItemManager.GetCountMatrixEndgame(pack) < Packs[pack].ADay;
+        return isAvailable && ItemOf(Packs[pack].Rank) != null ? (TypeBuyMatrix)pack : null;
     }
 
     /// <summary>Returns a random item of the rank that is not complete yet, or null if there is none.</summary>
@@ -69,7 +71,8 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
 
     public Func<bool> ShowOffer(TypeBuyMatrix kind)
     {
-        (pack, offered) = (kind, ItemOf(Packs[(int)kind].Rank)!);
+        pack = kind;
+        offered = ItemOf(Packs[(int)kind].Rank)!;
         ItemManager.CountMatrixEndgame((int)kind);
         AnalyticsManager.Instance.PopupMatrixEndgameShow(1, kind);
         Show(null, true, null);
@@ -86,17 +89,17 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         item.count.GameObject.SetActive(IsFixItem);
         question.SetActive(!IsFixItem);
         txtNameItem.Value = IsFixItem ? NameOfItem : "";
-        txtItemDetail.Value = IsFixItem
-            ? string.Join(
-                    '\n',
-                    Localize("matrix_offer_more", offered.Needed - offered.Collected),
-                    Rewards.MissingWearerText(offered.Reward) ?? ItemInfo.PieceBonusText(offered)
-                )
-                .TrimEnd()
-            : Localize("matrix_offer_random");
+        txtItemDetail.Value = IsFixItem ? DetailsOfItem() : Localize("matrix_offer_random");
     }
 
     string NameOfItem => ItemInfo.Of(offered.Reward).Name;
+
+    string DetailsOfItem()
+    {
+        string missingPieces = Localize("matrix_offer_more", offered.Needed - offered.Collected);
+        string use = Rewards.MissingWearerText(offered.Reward) ?? ItemInfo.PieceBonusText(offered);
+        return $"{missingPieces}\n{use}".TrimEnd();
+    }
 
     void Explain()
     {
@@ -112,11 +115,10 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     void ClickBuy()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (
-            isBought
-            || Purchase.TryPay(new Price(Crystals: Packs[(int)pack].Crystals), PaymentPurpose.MatrixOffer)
-                is not { } token
-        )
+        if (isBought)
+            return;
+        Price price = new(Crystals: Packs[(int)pack].Crystals);
+        if (Purchase.TryPay(price, PaymentPurpose.MatrixOffer) is not { } token)
             return;
         isBought = true;
         offered.AddPieces(1, ItemSource.Matrix, token);
@@ -135,10 +137,10 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     {
         question.SetActive(false);
         item.icon.GameObject.SetActive(true);
-        MatrixItem[] all = [offered, .. Open(offered.Rank)];
+        MatrixItem[] items = [offered, .. Open(offered.Rank)];
         for (int step = 0; step < RevealSteps && !IsFixItem; step++)
         {
-            item.icon.Sprite = Rewards.Icon(Rng.Pick(all).Reward);
+            item.icon.Sprite = Rewards.Icon(Rng.Pick(items).Reward);
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
             yield return Wait.RealSeconds(0.05f + 0.012f * step);
         }

@@ -25,59 +25,57 @@ public sealed partial class MGPlayerAI
             ListSafeZones();
         acquiredTarget = HotSensorTarget() ?? WeakestTarget();
         aimCol = acquiredTarget?.GameObject.GetInChildren<Collider>();
+        Collider? target = aimCol is { IsActiveAndEnabled: true } ? aimCol : null;
+        lrAim?.GameObject.SetActive(target != null && ShowsAim);
         float height = sensorHeight * 0.75f - screenHeight / 2;
-        float ratio = 1;
-        bool isAiming = aimCol is { IsActiveAndEnabled: true };
-        lrAim?.GameObject.SetActive(isAiming && ShowsAim);
-        if (isAiming)
+        float distanceRatio = 1;
+        if (target != null)
         {
-            Watch(aimCol!);
-            ratio = (aimCol!.Bounds.Center - ShipPosition).Length() / screenHeight;
-            height = Math.Clamp(
-                aimCol!.Bounds.Center.Y - idealTargetDistance[Ship.typeBull],
-                height,
-                screenHeight / 2 - sensorHeight
-            );
+            Watch(target);
+            distanceRatio = (target.Bounds.Center - ShipPosition).Length() / screenHeight;
+            float idealHeight = target.Bounds.Center.Y - idealTargetDistance[Ship.typeBull];
+            height = Math.Clamp(idealHeight, height, screenHeight / 2 - sensorHeight);
         }
         float lead =
             eMove.X
             * predictFactor[Ship.typeBull]
             * predictFactorMult
-            * ratio
+            * distanceRatio
             * predictDistanceMult
             / (Time.Delta * 60);
         if (useSafeZones)
-            GoToSafeZone(
-                isAiming ? aimCol!.Bounds.Center.X + lead : highestHitSensor?.Transform.Position.X ?? 0,
-                height
-            );
-        else if (!isAiming)
+        {
+            float x = target != null ? target.Bounds.Center.X + lead : highestHitSensor?.Transform.Position.X ?? 0;
+            GoToSafeZone(x, height);
+        }
+        else if (target == null)
             targetPos = defaultCenterPoint;
         else if (useMelee)
-            targetPos = aimCol!.Bounds.Center - new Vector2(0, meleeDistance + aimCol.Bounds.Size.Y / 2);
+            targetPos = target.Bounds.Center - new Vector2(0, meleeDistance + target.Bounds.Size.Y / 2);
         else
-            targetPos = new Vector2(aimCol!.Bounds.Center.X + lead, defaultCenterPoint.Y);
+            targetPos = new Vector2(target.Bounds.Center.X + lead, defaultCenterPoint.Y);
         if (!inDanger)
             targetPos += currentRandomOffset;
     }
 
-    void Watch(Collider shape)
+    /// <summary>Measures how fast the target moves, smoothed over several calls.</summary>
+    void Watch(Collider target)
     {
-        Vector2 now = shape.Transform.Position;
-        if (watchingEnemy == shape)
-            eMove += (now - watchingEnemyLastPos - eMove) * Math.Clamp(Time.Delta * eMoveSpd, 0, 1);
+        Vector2 position = target.Transform.Position;
+        if (watchingEnemy == target)
+            eMove += (position - watchingEnemyLastPos - eMove) * Math.Clamp(Time.Delta * eMoveSpd, 0, 1);
         else
         {
-            watchingEnemy = shape;
-            watchingEnemyLastPos = now;
+            watchingEnemy = target;
+            watchingEnemyLastPos = position;
         }
     }
 
-    bool IsWorthAiming(Component thing, float hp) =>
-        hp > 0 && thing.GameObject.Active && IsInSight(thing.Transform.Position);
+    bool IsWorthAiming(Component target, float hp) =>
+        hp > 0 && target.GameObject.Active && IsInSight(target.Transform.Position);
 
-    bool IsInSight(Vector2 at) =>
-        at.Y > ShipPosition.Y + 0.2f && at.Y < halfScreenHeight && MathF.Abs(at.X) < halfScreenWidth;
+    bool IsInSight(Vector2 position) =>
+        position.Y > ShipPosition.Y + 0.2f && position.Y < halfScreenHeight && MathF.Abs(position.X) < halfScreenWidth;
 
     bool IsTarget(Enemy enemy) =>
         enemy.IsAlive()
@@ -99,52 +97,55 @@ public sealed partial class MGPlayerAI
     /// </summary>
     Component? WeakestTarget()
     {
+        // Added to enemies that only fly past, so that they come last.
+        const float FlyPastPenalty = 1e6f;
         Component? best = null;
-        float least = float.MaxValue;
+        float lowest = float.MaxValue;
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
-            // Enemies that only fly past come last.
-            float value =
-                (useMelee || IsGuarding ? enemy.Transform.Position.Y : enemy.hp) + (enemy.isMiniWave ? 1e6f : 0);
-            if (value < least && (useMelee ? enemy.IsAlive() && !enemy.isMiniWave : IsTarget(enemy)))
+            float rank = useMelee || IsGuarding ? enemy.Transform.Position.Y : enemy.hp;
+            if (enemy.isMiniWave)
+                rank += FlyPastPenalty;
+            if (rank >= lowest)
+                continue;
+            bool isTarget = useMelee ? enemy.IsAlive() && !enemy.isMiniWave : IsTarget(enemy);
+            if (isTarget)
             {
                 best = enemy;
-                least = value;
+                lowest = rank;
             }
         }
         if (useMelee)
-            least = float.MaxValue;
+            lowest = float.MaxValue;
         foreach (Stone rock in GameManager.aliveStones)
         {
-            if (rock.hp < least && IsTarget(rock))
+            if (rock.hp < lowest && IsTarget(rock))
             {
                 best = rock;
-                least = rock.hp;
+                lowest = rock.hp;
             }
         }
         return best;
     }
 
+    /// <summary>Returns the enemy or rock closest to the sensor that enemies touch most, if there is one.</summary>
     Component? HotSensorTarget()
     {
         if (!highestHitSensor.IsAlive())
             return null;
-        Vector2 hot = highestHitSensor.Transform.Position;
-        Component? best = null;
-        float least = float.MaxValue;
-        foreach (
-            Component thing in GameManager
-                .aliveEnemies.Where(IsTarget)
-                .Concat<Component>(GameManager.aliveStones.Where(IsTarget))
-        )
+        Vector2 sensor = highestHitSensor.Transform.Position;
+        Component? closest = null;
+        float shortestDistance = float.MaxValue;
+        IEnumerable<Component> rocks = GameManager.aliveStones.Where(IsTarget);
+        foreach (Component target in GameManager.aliveEnemies.Where(IsTarget).Concat(rocks))
         {
-            float distance = Vector2.DistanceSquared(thing.Transform.Position, hot);
-            if (distance < least)
+            float distance = Vector2.DistanceSquared(target.Transform.Position, sensor);
+            if (distance < shortestDistance)
             {
-                best = thing;
-                least = distance;
+                closest = target;
+                shortestDistance = distance;
             }
         }
-        return best;
+        return closest;
     }
 }

@@ -148,13 +148,13 @@ public sealed partial class MGPlayerAI : Component
         curCheckInterval += Time.Delta;
         if (!isEscaping && takeDrops && ShipCanTouch && targetBonus is { IsDestroyed: false, Active: true })
             targetPos = targetBonus.Transform.Position;
-        Vector2 next =
+        Vector2 newPosition =
             moveSpeed > 0
                 ? Vector2.Lerp(ShipPosition, targetPos, Math.Clamp(Time.Delta * moveSpeed, 0, 1))
                 : ShipPosition + Steer() * Time.Delta;
         ShipPosition = new Vector2(
-            Math.Clamp(next.X, -Player.MAX_MOVE_X, Player.MAX_MOVE_X),
-            Math.Clamp(next.Y, -Player.MAX_MOVE_Y, Player.MAX_MOVE_Y)
+            Math.Clamp(newPosition.X, -Player.MAX_MOVE_X, Player.MAX_MOVE_X),
+            Math.Clamp(newPosition.Y, -Player.MAX_MOVE_Y, Player.MAX_MOVE_Y)
         );
     }
 
@@ -167,9 +167,11 @@ public sealed partial class MGPlayerAI : Component
     }
 
     /// <summary>
-    /// Height above which a careful player does not fetch pickups during a fight, because they fall anyway.
+    /// Maximum height of the pickups that a careful player fetches during a fight, in the field and above the ship.
+    /// Others fall anyway.
     /// </summary>
     const float MaxPickupHeight = -1.5f;
+    const float MaxPickupClimb = 4;
 
     /// <summary>
     /// Chooses the first falling pickup that is useful. Those far above the ship are left until all enemies are gone.
@@ -180,27 +182,25 @@ public sealed partial class MGPlayerAI : Component
             return;
         targetBonus = null;
         bool isFighting = GameManager.aliveEnemies.Count + GameManager.aliveStones.Count > 0;
+        float maxHeight =
+            isFighting && !skill.IsGreedy
+                ? Math.Min(ShipPosition.Y + MaxPickupClimb, MaxPickupHeight)
+                : float.PositiveInfinity;
         foreach (Component pickup in GameManager.Instance.droppingBonuses)
         {
-            if (
-                !pickup.IsAlive()
-                || !pickup.GameObject.Active
-                || (
-                    isFighting
-                    && !skill.IsGreedy
-                    && pickup.Transform.Position.Y > Math.Min(ShipPosition.Y + 4, MaxPickupHeight)
-                )
-            )
+            if (!pickup.IsAlive() || !pickup.GameObject.Active || pickup.Transform.Position.Y > maxHeight)
                 continue;
             if (pickup is MGWTA_HoleItem { holeItemData.type: MGWTA_ItemType.enemy or MGWTA_ItemType.bomb })
                 continue;
-            if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
+            if (
+                pickup is BonusController { type: <= BonusController.SHIP_10_INDEX } ship
+                && (!Player.canTakeShip || ship.type <= Ship.typeBull)
+            )
                 continue;
-            targetBonus = (
-                pickup is SurvivalItemController && SurvivalRun.Current is { Offered: { Count: > 0 } gifts }
-                    ? ChooseGift(gifts)
-                    : pickup
-            ).GameObject;
+            Component choice = pickup;
+            if (pickup is SurvivalItemController && SurvivalRun.Current is { Offered: { Count: > 0 } gifts })
+                choice = ChooseGift(gifts);
+            targetBonus = choice.GameObject;
             return;
         }
     }
@@ -211,5 +211,6 @@ public sealed partial class MGPlayerAI : Component
     SurvivalItemController ChooseGift(List<SurvivalItemController> gifts) =>
         gifts.Find(gift => preferredGifts.Contains(gift.Item.type)) ?? Rng.Pick(gifts);
 
-    static Vector2 Normal(Vector2 way) => way.LengthSquared() > 1e-10f ? Vector2.Normalize(way) : Vector2.Zero;
+    /// <summary>Returns the vector at length 1, or zero if it is zero.</summary>
+    static Vector2 Normal(Vector2 vector) => vector.LengthSquared() > 1e-10f ? Vector2.Normalize(vector) : Vector2.Zero;
 }

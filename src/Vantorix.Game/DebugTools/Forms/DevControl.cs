@@ -12,7 +12,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
     const float Share = 0.58f;
 
     /// <summary>One to three buttons side by side.</summary>
-    public static DevControl Buttons(params (string Name, Action Does)[] buttons) =>
+    public static DevControl Buttons(params (string Name, Action OnClick)[] buttons) =>
         new(
             buttons[0].Name,
             (form, row) =>
@@ -24,7 +24,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                         buttons[i].Name,
                         new Vector2((width - form.Width) / 2 + i * (width + 4), 0),
                         new Vector2(width, form.RowHeight),
-                        buttons[i].Does
+                        buttons[i].OnClick
                     );
                 return null;
             }
@@ -59,7 +59,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             (form, row) =>
             {
                 form.AddLabel(row, name);
-                Text value = form.AddText(
+                Text valueText = form.AddText(
                     row,
                     "",
                     new Vector2(form.Width / 2 - 34, 0),
@@ -71,15 +71,15 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                 slider.Max = max;
                 slider.WholeNumbers = show == null;
                 slider.OnChanged.Add(write);
-                float shown = float.NaN;
+                float shownValue = float.NaN;
                 return () =>
                 {
-                    float now = read();
-                    if (now == shown)
+                    float value = read();
+                    if (value == shownValue)
                         return;
-                    shown = now;
-                    slider.SetQuietly(now);
-                    value.Value = show?.Invoke(now) ?? $"{now:0}";
+                    shownValue = value;
+                    slider.SetQuietly(value);
+                    valueText.Value = show?.Invoke(value) ?? $"{value:0}";
                 };
             }
         );
@@ -90,14 +90,14 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             (form, row) =>
             {
                 form.AddLabel(row, name);
-                Dropdown choice = form.AddChoice(
+                Dropdown dropdown = form.AddChoice(
                     row,
                     form.RightPart(Share),
                     new Vector2(form.Width * Share, form.RowHeight),
                     [.. options]
                 );
-                choice.OnChanged.Add(write);
-                return () => choice.SetQuietly(read());
+                dropdown.OnChanged.Add(write);
+                return () => dropdown.SetQuietly(read());
             }
         );
 
@@ -129,40 +129,53 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         );
 
     /// <summary>An integer that can be typed or changed with two buttons. It is clamped to the range.</summary>
+    /// <param name="zeroHint">What the field shows for 0.</param>
     public static DevControl Count(
         string name,
-        int least,
-        int most,
+        int min,
+        int max,
         Func<int> read,
         Action<int> write,
-        string none = "0"
+        string zeroHint = "0"
     ) =>
         new(
             name,
             (form, row) =>
             {
                 form.AddLabel(row, name);
-                float step = form.RowHeight * 1.4f;
+                float buttonWidth = form.RowHeight * 1.4f;
                 float width = form.Width * Share;
                 Vector2 middle = form.RightPart(Share);
-                Vector2 size = new(step, form.RowHeight);
-                form.AddButton(row, "−", middle - new Vector2((width - step) / 2, 0), size, () => Write(read() - 1));
-                form.AddButton(row, "+", middle + new Vector2((width - step) / 2, 0), size, () => Write(read() + 1));
-                InputField field = form.AddField(row, middle, new Vector2(width - 2 * step - 8, form.RowHeight));
+                Vector2 size = new(buttonWidth, form.RowHeight);
+                form.AddButton(
+                    row,
+                    "−",
+                    middle - new Vector2((width - buttonWidth) / 2, 0),
+                    size,
+                    () => Write(read() - 1)
+                );
+                form.AddButton(
+                    row,
+                    "+",
+                    middle + new Vector2((width - buttonWidth) / 2, 0),
+                    size,
+                    () => Write(read() + 1)
+                );
+                InputField field = form.AddField(row, middle, new Vector2(width - 2 * buttonWidth - 8, form.RowHeight));
                 field.ContentType = TypedContent.Integer;
                 field.Label.Anchor = TextAnchor.MiddleCenter;
-                field.Hint = none;
+                field.Hint = zeroHint;
                 field.OnEndEdit.Add(text =>
-                    Write(int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : least)
+                    Write(int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : min)
                 );
                 return () =>
                 {
-                    string now = read() == 0 ? "" : $"{read()}";
-                    if (!field.IsFocused && field.Value != now)
-                        field.SetQuietly(now);
+                    string value = read() == 0 ? "" : $"{read()}";
+                    if (!field.IsFocused && field.Value != value)
+                        field.SetQuietly(value);
                 };
 
-                void Write(int number) => write(Math.Clamp(number, least, most));
+                void Write(int number) => write(Math.Clamp(number, min, max));
             }
         );
 }

@@ -11,9 +11,9 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public static readonly Color TextColor = Color.Hex("#DDE5FF");
     public static readonly Color Accent = Color.Hex("#4C8DFF");
 
-    public static Image AddBox(Transform parent, string name, Vector2 at, Vector2 size, Color color)
+    public static Image AddBox(Transform parent, string name, Vector2 position, Vector2 size, Color color)
     {
-        Image box = parent.Add<Image>(name, at, size);
+        Image box = parent.Add<Image>(name, position, size);
         box.Sprite = Sprite.White;
         box.Color = color;
         return box;
@@ -21,90 +21,90 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
 
     public Text AddText(
         Transform parent,
-        string words,
-        Vector2 at,
+        string text,
+        Vector2 position,
         Vector2 size,
         TextAnchor anchor = TextAnchor.MiddleLeft
     )
     {
-        Text text = parent.AddText(words, at, size, fontSize, anchor);
-        text.Color = TextColor;
-        return text;
+        Text label = parent.AddText(text, position, size, fontSize, anchor);
+        label.Color = TextColor;
+        return label;
     }
 
     /// <summary>Returns the centre of a control that takes up the given share of a row, at its right end.</summary>
     public Vector2 RightPart(float share) => new(width * (1 - share) / 2, 0);
 
-    public void AddLabel(Transform row, string words)
+    public void AddLabel(Transform row, string text)
     {
-        Text text = AddText(row, words, new Vector2(-width * 0.29f, 0), new Vector2(width * 0.4f, rowHeight));
-        text.AutoSize = true;
-        text.MinSize = 12;
+        Text label = AddText(row, text, new Vector2(-width * 0.29f, 0), new Vector2(width * 0.4f, rowHeight));
+        label.AutoSize = true;
+        label.MinSize = 12;
     }
 
-    public Button AddButton(Transform parent, string words, Vector2 at, Vector2 size, Action does)
+    public Button AddButton(Transform parent, string text, Vector2 position, Vector2 size, Action onClick)
     {
-        Image box = AddBox(parent, words, at, size, Part);
-        Text text = AddText(box.Transform, words, Vector2.Zero, size - new Vector2(10, 4), TextAnchor.MiddleCenter);
-        text.AutoSize = true;
-        text.MinSize = 12;
+        Image box = AddBox(parent, text, position, size, Part);
+        Text label = AddText(box.Transform, text, Vector2.Zero, size - new Vector2(10, 4), TextAnchor.MiddleCenter);
+        label.AutoSize = true;
+        label.MinSize = 12;
         Button button = box.GameObject.Add<Button>();
-        button.OnClick.Add(does);
+        button.OnClick.Add(onClick);
         return button;
     }
 
-    public Toggle AddSwitch(Transform parent, Vector2 at)
+    public Toggle AddSwitch(Transform parent, Vector2 position)
     {
         Vector2 size = new(56, 26);
-        Image lane = AddBox(parent, "Switch", at, size, Part);
-        Toggle toggle = lane.GameObject.Add<Toggle>();
+        Image track = AddBox(parent, "Switch", position, size, Part);
+        Toggle toggle = track.GameObject.Add<Toggle>();
         toggle.OffMark = AddBox(
-            lane.Transform,
+            track.Transform,
             "Off",
             new Vector2(-15, 0),
             new Vector2(22, 20),
             Color.Hex("#7C88AC")
         ).GameObject;
-        Image on = AddBox(lane.Transform, "On", Vector2.Zero, size, Accent);
+        Image on = AddBox(track.Transform, "On", Vector2.Zero, size, Accent);
         AddBox(on.Transform, "Knob", new Vector2(15, 0), new Vector2(22, 20), Color.White);
         toggle.OnMark = on.GameObject;
         return toggle;
     }
 
-    public Slider AddSlider(Transform parent, Vector2 at, float width)
+    public Slider AddSlider(Transform parent, Vector2 position, float width)
     {
-        Image touch = AddBox(parent, "Slider", at, new Vector2(width, rowHeight), Color.Clear);
-        Image lane = AddBox(touch.Transform, "Lane", Vector2.Zero, new Vector2(width - 16, 6), Part);
-        Image fill = AddBox(lane.Transform, "Fill", Vector2.Zero, Vector2.Zero, Accent);
+        Image touchArea = AddBox(parent, "Slider", position, new Vector2(width, rowHeight), Color.Clear);
+        Image track = AddBox(touchArea.Transform, "Lane", Vector2.Zero, new Vector2(width - 16, 6), Part);
+        Image fill = AddBox(track.Transform, "Fill", Vector2.Zero, Vector2.Zero, Accent);
         fill.Rect.Stretch();
-        Image knob = AddBox(lane.Transform, "Knob", Vector2.Zero, new Vector2(14, 24), Color.White);
-        Slider slider = touch.GameObject.Add<Slider>();
+        Image knob = AddBox(track.Transform, "Knob", Vector2.Zero, new Vector2(14, 24), Color.White);
+        Slider slider = touchArea.GameObject.Add<Slider>();
         slider.FillRect = fill.Rect;
         slider.Handle = knob.Rect;
         return slider;
     }
 
-    public Dropdown AddChoice(Transform parent, Vector2 at, Vector2 size, List<string> options)
+    public Dropdown AddChoice(Transform parent, Vector2 position, Vector2 size, List<string> options)
     {
-        Image box = AddBox(parent, "Choice", at, size, Part);
-        Dropdown choice = box.GameObject.Add<Dropdown>();
-        choice.Label = AddText(box.Transform, "", new Vector2(-8, 0), size - new Vector2(32, 0));
-        choice.Options = options;
+        Image box = AddBox(parent, "Choice", position, size, Part);
+        Dropdown dropdown = box.GameObject.Add<Dropdown>();
+        dropdown.Label = AddText(box.Transform, "", new Vector2(-8, 0), size - new Vector2(32, 0));
+        dropdown.Options = options;
         AddText(box.Transform, "▾", new Vector2(size.X / 2 - 16, 0), new Vector2(20, size.Y), TextAnchor.MiddleCenter);
-        return choice;
+        return dropdown;
     }
 
-    public InputField AddField(Transform parent, Vector2 at, Vector2 size)
+    public InputField AddField(Transform parent, Vector2 position, Vector2 size)
     {
-        InputField field = AddBox(parent, "Field", at, size, Part).GameObject.Add<InputField>();
+        InputField field = AddBox(parent, "Field", position, size, Part).GameObject.Add<InputField>();
         field.Label.FontSize = fontSize;
         return field;
     }
 
     /// <summary>Adds a scrollable column that grows with its rows.</summary>
-    public static VerticalLayout AddColumn(Transform parent, Vector2 at, Vector2 size)
+    public static VerticalLayout AddColumn(Transform parent, Vector2 position, Vector2 size)
     {
-        UIRect window = parent.Add<UIRect>("Window", at, size);
+        UIRect window = parent.Add<UIRect>("Window", position, size);
         window.GameObject.Add<Image>().Color = Color.Clear;
         window.GameObject.Add<Mask>();
         VerticalLayout column = window.Transform.Add<VerticalLayout>("Content", Vector2.Zero, Vector2.Zero);
@@ -120,23 +120,23 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     }
 
     /// <summary>Adds a column with a header for each group. Returns a callback that updates the visible rows.</summary>
-    public Action AddGroups(Transform parent, Vector2 at, Vector2 size, IEnumerable<DevGroup> groups)
+    public Action AddGroups(Transform parent, Vector2 position, Vector2 size, IEnumerable<DevGroup> groups)
     {
-        VerticalLayout column = AddColumn(parent, at, size);
-        List<(GameObject Row, Action Mirror)> live = [];
+        VerticalLayout column = AddColumn(parent, position, size);
+        List<(GameObject Row, Action Refresh)> refreshers = [];
         foreach (DevGroup group in groups)
-            AddGroup(column.Transform, group, live);
+            AddGroup(column.Transform, group, refreshers);
         return () =>
         {
-            foreach ((GameObject row, Action mirror) in live)
+            foreach ((GameObject row, Action refresh) in refreshers)
             {
                 if (row.Active)
-                    mirror();
+                    refresh();
             }
         };
     }
 
-    void AddGroup(Transform column, DevGroup group, List<(GameObject, Action)> live)
+    void AddGroup(Transform column, DevGroup group, List<(GameObject, Action)> refreshers)
     {
         List<GameObject> rows = [];
         Button header = AddButton(column, group.Name, Vector2.Zero, new Vector2(width, rowHeight), () => { });
@@ -153,20 +153,20 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         foreach (DevControl control in group.Controls)
         {
             UIRect row = column.Add<UIRect>(control.Name, Vector2.Zero, new Vector2(width, rowHeight));
-            if (control.Build(this, row.Transform) is { } mirror)
-                live.Add((row.GameObject, mirror));
+            if (control.Build(this, row.Transform) is { } refresh)
+                refreshers.Add((row.GameObject, refresh));
             rows.Add(row.GameObject);
         }
         group.Header = header.GameObject;
         group.Rows = rows;
-        header.OnClick.Set(() => Show(group.IsFolded));
-        Show(!group.IsFolded);
+        header.OnClick.Set(() => Fold(!group.IsFolded));
+        Fold(group.IsFolded);
 
-        void Show(bool on)
+        void Fold(bool isFolded)
         {
-            group.IsFolded = !on;
-            rows.ForEach(row => row.SetActive(on));
-            arrow.Value = on ? "▾" : "▸";
+            group.IsFolded = isFolded;
+            rows.ForEach(row => row.SetActive(!isFolded));
+            arrow.Value = isFolded ? "▸" : "▾";
         }
     }
 }

@@ -13,22 +13,22 @@ static class LevelWriter
     /// </param>
     public static string Formation(
         string name,
-        IReadOnlyList<Vector2> way,
+        IReadOnlyList<Vector2> path,
         float seconds,
         IReadOnlyList<Vector2> places,
         bool bothSides
     )
     {
-        ILookup<bool, Vector2> halves = places.ToLookup(place => bothSides && place.X * way[0].X < 0);
+        ILookup<bool, Vector2> sides = places.ToLookup(place => bothSides && place.X * path[0].X < 0);
         return string.Join(
             '\n',
             [
-                $"path {name}-way curve {Number(seconds)} : {Points(way)}",
+                $"path {name}-way curve {Number(seconds)} : {Points(path)}",
                 "",
                 $"formation {name}",
-                .. halves
-                    .OrderBy(static half => half.Key)
-                    .Select(half => $"  {(half.Key ? "-" : "")}{name}-way gap=0.16 : at {Points(half)}"),
+                .. sides
+                    .OrderBy(static side => side.Key)
+                    .Select(side => $"  {(side.Key ? "-" : "")}{name}-way gap=0.16 : at {Points(side)}"),
             ]
         );
     }
@@ -41,52 +41,52 @@ static class LevelWriter
         List<string> lines = [];
         if (enemies.Count > 0)
         {
-            float Percent(Func<Enemy, bool> does) => 100f * enemies.Count(does) / enemies.Count;
-            lines.AddRange([
-                "formation seen",
-                $"  {DefaultPath} gap=0.1 : at {Points(enemies.Select(static enemy => enemy.Transform.Position))}",
-                "",
-            ]);
-            lines.Add(
-                $"wave seen kind={string.Join(',', enemies.Select(static enemy => enemy.typeEnemy))} tough={Number(enemies.Average(static enemy => enemy.maxHp) / strength)}"
-                    + $" fire={Percent(static enemy => enemy.isFire):0} shield={Percent(static enemy => enemy.isShield):0}"
-            );
+            string places = Points(enemies.Select(static enemy => enemy.Transform.Position));
+            string kinds = string.Join(',', enemies.Select(static enemy => enemy.typeEnemy));
+            float toughness = enemies.Average(static enemy => enemy.maxHp) / strength;
+            float fire = Percent(static enemy => enemy.isFire);
+            float shield = Percent(static enemy => enemy.isShield);
+            lines.Add("formation seen");
+            lines.Add($"  {DefaultPath} gap=0.1 : at {places}");
+            lines.Add("");
+            lines.Add($"wave seen kind={kinds} tough={Number(toughness)} fire={fire:0} shield={shield:0}");
         }
         if (rocks.Count > 0)
-            lines.Add(
-                $"wave rocks={rocks.Count} speed={Number(rocks.Average(static rock => rock.speed))} tough={Number(rocks.Average(static rock => rock.maxHp) / strength)}"
-            );
+        {
+            float speed = rocks.Average(static rock => rock.speed);
+            float toughness = rocks.Average(static rock => rock.maxHp) / strength;
+            lines.Add($"wave rocks={rocks.Count} speed={Number(speed)} tough={Number(toughness)}");
+        }
         return string.Join('\n', lines);
+
+        float Percent(Func<Enemy, bool> condition) => 100f * enemies.Count(condition) / enemies.Count;
     }
 
     /// <summary>
     /// Finds paths with the same points and formations with the same content. Each line lists the names of one such
     /// set.
     /// </summary>
-    public static IEnumerable<string> FindDuplicates(IEnumerable<EntryPath> ways, IEnumerable<Formation> formations) =>
-        FindEqual(
-                ways,
-                static way => way.Name,
-                static way => $"{way.IsCurve} {way.IsLoop} {way.IsOrbit} {way.Seconds} {string.Join(' ', way.Points)}"
-            )
-            .Concat(
-                FindEqual(
-                    formations,
-                    static figure => figure.Name,
-                    static figure =>
-                        string.Join(
-                            '/',
-                            figure.Groups.Select(static group =>
-                                $"{group with { Slots = [] }} {string.Join(' ', group.Slots)}"
-                            )
-                        )
-                )
-            );
+    public static IEnumerable<string> FindDuplicates(IEnumerable<EntryPath> paths, IEnumerable<Formation> formations)
+    {
+        IEnumerable<string> equalPaths = FindEqual(
+            paths,
+            static path => path.Name,
+            static path => $"{path.IsCurve} {path.IsLoop} {path.IsOrbit} {path.Seconds} {string.Join(' ', path.Points)}"
+        );
+        IEnumerable<string> equalFormations = FindEqual(
+            formations,
+            static formation => formation.Name,
+            static formation => string.Join('/', formation.Groups.Select(ContentOf))
+        );
+        return equalPaths.Concat(equalFormations);
+    }
+
+    static string ContentOf(FormationGroup group) => $"{group with { Slots = [] }} {string.Join(' ', group.Slots)}";
 
     static IEnumerable<string> FindEqual<T>(IEnumerable<T> all, Func<T, string> name, Func<T, string> content) =>
         all.GroupBy(content)
-            .Where(static same => same.Count() > 1)
-            .Select(same => string.Join(" = ", same.Select(name)));
+            .Where(static group => group.Count() > 1)
+            .Select(group => string.Join(" = ", group.Select(name)));
 
     static string Points(IEnumerable<Vector2> points) =>
         string.Join(' ', points.Select(static point => $"{Number(point.X)},{Number(point.Y)}"));

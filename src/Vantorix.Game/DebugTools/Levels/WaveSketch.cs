@@ -37,32 +37,39 @@ public sealed class WaveSketch : Component
         else
         {
             way.Clear();
-            way.AddRange(Enumerable.Range(0, PathPoints).Select(corner => drawn.At(corner / (PathPoints - 1f))));
-            // Enemies must not appear in mid-air, so a path that starts inside the view is extended beyond its edge.
-            if (MathF.Abs(way[0].X) < Camera.ViewHalfWidth + 1 && way[0].Y < Camera.ViewHalfHeight + 1)
-                way.Insert(
-                    0,
-                    Camera.ViewHalfHeight - way[0].Y < Camera.ViewHalfWidth - MathF.Abs(way[0].X)
-                        ? way[0] with
-                        {
-                            Y = 8,
-                        }
-                        : way[0] with
-                        {
-                            X = way[0].X < 0 ? -5 : 5,
-                        }
-                );
+            way.AddRange(Enumerable.Range(0, PathPoints).Select(i => drawn.At(i / (PathPoints - 1f))));
+            StartOutsideView();
         }
         Show();
     }
 
-    void TogglePlace(Vector2 at)
+    /// <summary>
+    /// Extends a path that starts inside the view beyond the nearest edge, because enemies must not appear in mid-air.
+    /// </summary>
+    void StartOutsideView()
     {
-        int near = places.FindIndex(place => Vector2.Distance(place, at) < PlaceRadius);
-        if (near < 0)
-            places.Add(at);
+        const float YAboveView = 8;
+        const float XBesideView = 5;
+        Vector2 start = way[0];
+        bool isInside = MathF.Abs(start.X) < Camera.ViewHalfWidth + 1 && start.Y < Camera.ViewHalfHeight + 1;
+        if (!isInside)
+            return;
+        float distanceToTop = Camera.ViewHalfHeight - start.Y;
+        float distanceToSide = Camera.ViewHalfWidth - MathF.Abs(start.X);
+        if (distanceToTop < distanceToSide)
+            start.Y = YAboveView;
+        else
+            start.X = start.X < 0 ? -XBesideView : XBesideView;
+        way.Insert(0, start);
+    }
+
+    void TogglePlace(Vector2 position)
+    {
+        int index = places.FindIndex(place => Vector2.Distance(place, position) < PlaceRadius);
+        if (index < 0)
+            places.Add(position);
         else if (places.Count > 1)
-            places.RemoveAt(near);
+            places.RemoveAt(index);
     }
 
     string LevelText =>
@@ -77,40 +84,39 @@ public sealed class WaveSketch : Component
     /// <summary>Shows the text and flies the formation, which is parsed from that text as in a level.</summary>
     void Show()
     {
-        words.Value = LevelText;
-        (Dictionary<string, EntryPath> ways, Dictionary<string, Formation> figures) = FormationReader.Read(
-            LevelText,
+        string text = LevelText;
+        words.Value = text;
+        (Dictionary<string, EntryPath> paths, Dictionary<string, Formation> formations) = FormationReader.Read(
+            text,
             nameof(WaveSketch)
         );
         StopAllRoutines();
-        StartRoutine(Fly(figures["sketch"], ways));
+        StartRoutine(Fly(formations["sketch"], paths));
     }
 
-    IEnumerator Fly(Formation figure, Dictionary<string, EntryPath> ways)
+    IEnumerator Fly(Formation formation, Dictionary<string, EntryPath> paths)
     {
         while (true)
         {
             for (int i = flyers.ChildCount - 1; i >= 0; i--)
                 flyers.Child(i).GameObject.Destroy();
-            float last = 0;
-            foreach (FormationGroup group in figure.Groups)
+            float lastArrival = 0;
+            foreach (FormationGroup group in formation.Groups)
             {
-                EntryPath path = ways[group.Path];
+                EntryPath path = paths[group.Path];
                 for (int i = 0; i < group.Slots.Length; i++)
                 {
                     Vector2[] points = path.For(group.Slots[i], group.Mirrored);
+                    float delay = group.Delay + i * group.Gap;
                     SpriteRenderer flyer = new GameObject("Flyer", parent: flyers).Add<SpriteRenderer>();
                     flyer.Sprite = Sprite.Load("enemies/e01-body");
                     flyer.SortingLayer = "Enemies";
                     flyer.Transform.Position = points[0];
-                    flyer
-                        .Transform.TweenPath(points[1..], path.Seconds)
-                        .Delay(group.Delay + i * group.Gap)
-                        .Ease(Ease.OutQuad);
-                    last = Math.Max(last, group.Delay + i * group.Gap + path.Seconds);
+                    flyer.Transform.TweenPath(points[1..], path.Seconds).Delay(delay).Ease(Ease.OutQuad);
+                    lastArrival = Math.Max(lastArrival, delay + path.Seconds);
                 }
             }
-            yield return Wait.Seconds(last + PauseSeconds);
+            yield return Wait.Seconds(lastArrival + PauseSeconds);
         }
     }
 

@@ -18,34 +18,34 @@ sealed class DebugPanel
     static readonly DevForm Form = new(width: 380, rowHeight: 38, fontSize: 19);
     static readonly Vector2 UpperLeft = new(0, 1);
 
-    readonly (DebugPart Part, DevGroup Group)[] parts;
+    readonly (DebugPart Visibility, DevGroup Group)[] parts;
     readonly CanvasGroup drawer;
     readonly Button tab;
     readonly Action refreshRows;
 
     public bool IsShown { get; private set; }
 
-    public DebugPanel(GameObject home, (DebugPart Part, DevGroup Group)[] parts)
+    public DebugPanel(GameObject home, (DebugPart Visibility, DevGroup Group)[] parts)
     {
         this.parts = parts;
         Canvas canvas = home.Add<Canvas>();
         canvas.SortingLayer = "Popups";
         canvas.Order = 1000;
-        Image back = DevForm.AddBox(
+        Image background = DevForm.AddBox(
             home.Transform,
             "Drawer",
             Vector2.Zero,
             new Vector2(Form.Width + 20, Height),
             DevForm.Back
         );
-        back.Rect.Anchor = back.Rect.Pivot = UpperLeft;
-        back.Rect.AnchoredPosition = new Vector2(0, Top);
-        drawer = back.GameObject.Add<CanvasGroup>();
+        background.Rect.Anchor = background.Rect.Pivot = UpperLeft;
+        background.Rect.AnchoredPosition = new Vector2(0, Top);
+        drawer = background.GameObject.Add<CanvasGroup>();
         refreshRows = Form.AddGroups(
-            back.Transform,
+            background.Transform,
             Vector2.Zero,
             new Vector2(Form.Width, Height - 16),
-            parts.Select(static p => p.Group)
+            parts.Select(static part => part.Group)
         );
         tab = Form.AddButton(
             home.Transform,
@@ -54,9 +54,9 @@ sealed class DebugPanel
             new Vector2(64, 32),
             static () => MGDebugHotkey.instance?.ToggleDebug()
         );
-        UIRect place = tab.Get<UIRect>()!;
-        place.Anchor = place.Pivot = UpperLeft;
-        place.AnchoredPosition = new Vector2(0, Top + 36);
+        UIRect tabRect = tab.Get<UIRect>()!;
+        tabRect.Anchor = tabRect.Pivot = UpperLeft;
+        tabRect.AnchoredPosition = new Vector2(0, Top + 36);
         tab.GameObject.Add<CanvasGroup>().Alpha = 0.6f;
     }
 
@@ -72,8 +72,15 @@ sealed class DebugPanel
 
     public void ShowParts(bool menu, bool battle)
     {
-        foreach ((DebugPart part, DevGroup group) in parts)
-            group.SetShown(part == DebugPart.Always || (part == DebugPart.Menu ? menu : battle));
+        foreach ((DebugPart visibility, DevGroup group) in parts)
+            group.SetShown(
+                visibility switch
+                {
+                    DebugPart.Menu => menu,
+                    DebugPart.Battle => battle,
+                    _ => true,
+                }
+            );
     }
 
     public void Refresh()

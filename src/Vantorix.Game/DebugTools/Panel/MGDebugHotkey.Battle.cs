@@ -5,6 +5,9 @@ public partial class MGDebugHotkey
     const int DeadlyDamage = 999999;
     const float ShieldTime = 10;
 
+    /// <summary>Slow-motion fuel for players who have none of their own.</summary>
+    const float DefaultTimeFuel = 50;
+
     /// <summary>Whether bombs leave enemies and rocks with 1 health.</summary>
     public bool bombTo1HP;
 
@@ -58,9 +61,7 @@ public partial class MGDebugHotkey
             Player.Instance.Die(false);
     }
 
-    public void CountDeath() =>
-        txtDeaths =
-            txtDeaths == "" ? "1" : $"{int.Parse(txtDeaths, System.Globalization.CultureInfo.InvariantCulture) + 1}";
+    public void CountDeath() => txtDeaths = $"{NumberOr(txtDeaths, 0) + 1}";
 
     public void OnDropPower() => Drop(BonusController.BULLET_ITEM_INDEX, new Vector2(Rng.Range(-3f, 3f), 4));
 
@@ -81,10 +82,10 @@ public partial class MGDebugHotkey
             Pools.Spawn<BonusBomb>("BonusBomb", new Vector2(0, 4)).type = type;
     }
 
-    static void Drop(int type, Vector2 at)
+    static void Drop(int type, Vector2 position)
     {
         if (Ship != null)
-            Pools.Spawn<BonusController>("Bonus", at).SetType(type);
+            Pools.Spawn<BonusController>("Bonus", position).SetType(type);
     }
 
     public void OnClickTimeFuel()
@@ -92,7 +93,7 @@ public partial class MGDebugHotkey
         if (!GameManager.hasInstance)
             return;
         if (ItemManager.maxTimeFuel == 0)
-            ItemManager.maxTimeFuel = 50;
+            ItemManager.maxTimeFuel = DefaultTimeFuel;
         GameManager.Instance.hud?.timeFuelContainer?.SetActive(true);
         GameManager.Instance.timeFuel = ItemManager.maxTimeFuel;
     }

@@ -59,14 +59,15 @@ public partial class MGDebugHotkey
     /// <summary>Starts a battle against the selected boss. Options that are not numbers are template names.</summary>
     public void LoadBossLevel()
     {
-        if (txtBossIdOverride == "" && int.TryParse(bossIds[ddBoss], CultureInfo.InvariantCulture, out int level))
+        if (txtBossIdOverride == "")
         {
-            GameManager.levelScene = level;
-            GameManager.difficultLevelBoss = ddBossDif + 1;
-        }
-        else if (txtBossIdOverride == "")
-        {
-            selectedCustomBossId = bossIds[ddBoss];
+            if (int.TryParse(bossIds[ddBoss], CultureInfo.InvariantCulture, out int level))
+            {
+                GameManager.levelScene = level;
+                GameManager.difficultLevelBoss = ddBossDif + 1;
+            }
+            else
+                selectedCustomBossId = bossIds[ddBoss];
         }
         waitingBossLoad = true;
         Scenes.Load("BossCampaign");
@@ -82,14 +83,15 @@ public partial class MGDebugHotkey
         int difficulty = Templates.Exists(WaveOf(level, GameManager.difficultLevelBoss))
             ? GameManager.difficultLevelBoss
             : 1;
-        string id =
-            txtBossIdOverride != "" ? txtBossIdOverride
-            : selectedCustomBossId != "" ? selectedCustomBossId
-            : $"LevelBoss{level}{(tglUseOldBoss ? "old" : "")}-{difficulty}";
+        string id = $"LevelBoss{level}{(tglUseOldBoss ? "old" : "")}-{difficulty}";
+        if (txtBossIdOverride != "")
+            id = txtBossIdOverride;
+        else if (selectedCustomBossId != "")
+            id = selectedCustomBossId;
         if (id.Contains("HME_P", StringComparison.Ordinal))
             return TwoPhases(id[^1]);
-        string chosen = id.Contains("HME", StringComparison.Ordinal) ? id : "DataBossCampaign/" + id;
-        return Templates.Exists(chosen) ? chosen : WaveOf(level, difficulty);
+        string template = id.Contains("HME", StringComparison.Ordinal) ? id : "DataBossCampaign/" + id;
+        return Templates.Exists(template) ? template : WaveOf(level, difficulty);
     }
 
     /// <summary>

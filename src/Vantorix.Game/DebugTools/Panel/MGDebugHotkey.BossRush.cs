@@ -17,7 +17,7 @@ public partial class MGDebugHotkey
                 1,
                 RushLadder.Levels,
                 static () => RushState.GetBossRushLevel(),
-                static to => SetRushLevel((int)to)
+                static level => SetRushLevel((int)level)
             ),
             DevControl.Buttons(
                 (
@@ -45,10 +45,10 @@ public partial class MGDebugHotkey
     /// <summary>Grants the season's reward for that place in the player's league.</summary>
     internal static void WinRush(int place)
     {
-        RewardList won = new();
+        RewardList rewards = new();
         foreach (Prize prize in RushBook.AwardOf(Math.Max(1, GAMESTATE.raidLeague.league), place))
-            won.Grant(prize.Id, prize.Amount, TransactionSource.Cheat);
-        ChangeRush(() => UIRewardAll.instance.Show(won));
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Cheat);
+        ChangeRush(() => UIRewardAll.instance.Show(rewards));
     }
 
     /// <summary>Sets the level until the server sends the real one.</summary>

@@ -67,9 +67,9 @@ public partial class MGDebugHotkey
 
     public void CopyPlainData()
     {
-        string text = MGEncryptedData.GetDataString();
-        Input.Clipboard = text;
-        Log.Error("COPIED PLAIN DATA TO CLIPBOARD, length: " + text.Length);
+        string data = MGEncryptedData.GetDataString();
+        Input.Clipboard = data;
+        Log.Error("COPIED PLAIN DATA TO CLIPBOARD, length: " + data.Length);
         ToastManager.instance.Show("Plain data is copied to clipboard");
     }
 

@@ -7,11 +7,8 @@ public partial class MGDebugHotkey
         .. Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(static ship => $"Ship {ship}"),
     ];
 
-    /// <summary>
-    /// All controls of the panel in display order. Each has a type, a name, a value to read and an action to run or a
-    /// value to write.
-    /// </summary>
-    (DebugPart Part, DevGroup Group)[] Controls() =>
+    /// <summary>All controls of the panel in display order.</summary>
+    (DebugPart Visibility, DevGroup Group)[] Controls() =>
         [
             (
                 DebugPart.Battle,
@@ -55,7 +52,7 @@ public partial class MGDebugHotkey
                             SliderEnd,
                             () => TimeScaleToSlider(targetTimeScale),
                             OnSetTimeScale,
-                            at => $"{MathF.Ceiling(SliderToTimeScale(at) * 100)}%"
+                            slider => $"{MathF.Ceiling(SliderToTimeScale(slider) * 100)}%"
                         ),
                         DevControl.Switch("Keep it", () => togConstantTimeScale, on => togConstantTimeScale = on),
                         DevControl.Switch(
@@ -98,7 +95,7 @@ public partial class MGDebugHotkey
                             1,
                             100,
                             static () => ShipValue(static s => s.damageMult),
-                            static to => ChangeShip(s => s.damageMult = to)
+                            static value => ChangeShip(s => s.damageMult = value)
                         ),
                         DevControl.Switch("Can die", static () => ShipFlag(static s => s.player.canDie), SetHitbox),
                         DevControl.Switch(
@@ -213,7 +210,7 @@ public partial class MGDebugHotkey
                     "Boss",
                     [
                         DevControl.Dropdown("Which", bossIds, () => ddBoss, OnEditDD),
-                        DevControl.Dropdown("Difficulty", ["1", "2", "3"], () => ddBossDif, to => ddBossDif = to),
+                        DevControl.Dropdown("Difficulty", ["1", "2", "3"], () => ddBossDif, value => ddBossDif = value),
                         DevControl.TextField("Other id", () => txtBossIdOverride, OnEndEditCustomBossId),
                         DevControl.Switch("Old form", () => tglUseOldBoss, on => tglUseOldBoss = on),
                         DevControl.Buttons(("Fight it", LoadBossLevel), ("Inspect", EditBoss)),
@@ -234,16 +231,34 @@ public partial class MGDebugHotkey
                             TypedContent.Integer
                         ),
                         DevControl.TextField("All skins", () => $"{tasSkin}", OnEndEditTasSkin, TypedContent.Integer),
-                        DevControl.Count("Drone", 0, GameNumbers.MAX_DRONE, () => testDrone, to => testDrone = to),
-                        DevControl.Count("Its skin", 0, MaxDroneSkin, () => testDroneSkin, to => testDroneSkin = to),
+                        DevControl.Count(
+                            "Drone",
+                            0,
+                            GameNumbers.MAX_DRONE,
+                            () => testDrone,
+                            value => testDrone = value
+                        ),
+                        DevControl.Count(
+                            "Its skin",
+                            0,
+                            MaxDroneSkin,
+                            () => testDroneSkin,
+                            value => testDroneSkin = value
+                        ),
                         DevControl.Count(
                             "Its power",
                             0,
                             MiniShipController.MaxPower,
                             () => testDronePower,
-                            to => testDronePower = to
+                            value => testDronePower = value
                         ),
-                        DevControl.Count("Its evolve level", 0, 3, () => testDroneEvolve, to => testDroneEvolve = to),
+                        DevControl.Count(
+                            "Its evolve level",
+                            0,
+                            3,
+                            () => testDroneEvolve,
+                            value => testDroneEvolve = value
+                        ),
                         DevControl.TextField("Dummy health", () => $"{hpMult}", OnSetHpMult, TypedContent.Decimal),
                         DevControl.TextField(
                             "Dummy test from",

@@ -14,17 +14,22 @@ public partial class MGDebugHotkey
 
     static DevControl[] ExpertControls() =>
         [
-            DevControl.Dropdown("First", ExpertNames, static () => PlaceOf(0), static to => EquipExpert(0, to)),
+            DevControl.Dropdown("First", ExpertNames, static () => PlaceOf(0), static option => EquipExpert(0, option)),
             RarityOf(0),
-            DevControl.Dropdown("Second", ExpertNames, static () => PlaceOf(1), static to => EquipExpert(1, to)),
+            DevControl.Dropdown(
+                "Second",
+                ExpertNames,
+                static () => PlaceOf(1),
+                static option => EquipExpert(1, option)
+            ),
             RarityOf(1),
             DevControl.Slider(
                 "Chance factor",
                 0,
                 eiChanceMults.Length - 1,
                 static () => Array.IndexOf(eiChanceMults, MGExpertItemManager.chanceMult),
-                static at => MGExpertItemManager.chanceMult = eiChanceMults[(int)at],
-                static at => $"{eiChanceMults[(int)at]}"
+                static index => MGExpertItemManager.chanceMult = eiChanceMults[(int)index],
+                static index => $"{eiChanceMults[(int)index]}"
             ),
             DevControl.Buttons(
                 (
@@ -40,20 +45,20 @@ public partial class MGDebugHotkey
             "Its rarity",
             Enum.GetNames<ExpertItemRarity>(),
             () => (int)Equipped[slot].rarity,
-            to =>
+            option =>
             {
-                Equipped[slot] = Equipped[slot] with { rarity = (ExpertItemRarity)to };
+                Equipped[slot] = Equipped[slot] with { rarity = (ExpertItemRarity)option };
                 ApplyExperts();
             }
         );
 
     static int PlaceOf(int slot) => Array.IndexOf(ItemManager.ReadyExpertItems, Equipped[slot].itemId) + 1;
 
-    static void EquipExpert(int slot, int place)
+    static void EquipExpert(int slot, int option)
     {
         Equipped[slot] = Equipped[slot] with
         {
-            itemId = place == 0 ? ExpertItemId.NONE : ItemManager.ReadyExpertItems[place - 1],
+            itemId = option == 0 ? ExpertItemId.NONE : ItemManager.ReadyExpertItems[option - 1],
         };
         ApplyExperts();
     }
@@ -85,25 +90,21 @@ public partial class MGDebugHotkey
     }
 
     /// <summary>Grants all expert items and the ship ranks needed to use them, or removes both.</summary>
-    static void SetExperts(bool isAll)
+    static void SetExperts(bool grant)
     {
         foreach (MatrixItem item in MatrixItem.Of(MatrixRank.EXPERT_ITEM))
         {
-            if (!isAll)
-                ItemManager.AddValueItem(
-                    (int)item.Rank,
-                    item.Number,
-                    -ItemManager.GetValueItem((int)item.Rank, item.Number)
-                );
+            if (!grant)
+                ItemManager.AddValueItem((int)item.Rank, item.Number, -item.Collected);
             else if (item.Collected < item.Pieces)
                 item.AddPieces(item.Pieces - item.Collected, ItemSource.NONE, null);
         }
-        if (!isAll)
+        if (!grant)
             Inventory.RenewItem();
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
-            DecodeData.Set(GAMESTATE.EXPERT_EXP_SHIP + ship, isAll ? Inventory.expPoint[^1] : 0);
-            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, isAll ? GameNumbers.MAX_EXPERT_RANK : 0);
+            DecodeData.Set(GAMESTATE.EXPERT_EXP_SHIP + ship, grant ? Inventory.expPoint[^1] : 0);
+            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, grant ? GameNumbers.MAX_EXPERT_RANK : 0);
         }
     }
 
@@ -112,25 +113,28 @@ public partial class MGDebugHotkey
     /// </summary>
     public static void AddExpertExperience(string text)
     {
-        if (SplitWords(text) is not [var ship, var gained])
+        if (SplitWords(text) is not [var shipText, var amountText])
             return;
-        bool isKnown = NumberOr(ship, 0) is > 0 and <= GameNumbers.MAX_SHIP && NumberOr(gained, 0) > 0;
-        if (isKnown)
-            Inventory.AddExpExpert(NumberOr(ship, 0), NumberOr(gained, 0));
-        ToastManager.instance.Show(
-            isKnown
-                ? $"Ship {ship} has learned {Inventory.GetExpExpert(NumberOr(ship, 0))}"
-                : $"Unknown ship or amount: {text}"
-        );
+        int ship = NumberOr(shipText, 0);
+        int amount = NumberOr(amountText, 0);
+        if (ship is <= 0 or > GameNumbers.MAX_SHIP || amount <= 0)
+        {
+            ToastManager.instance.Show($"Unknown ship or amount: {text}");
+            return;
+        }
+        Inventory.AddExpExpert(ship, amount);
+        ToastManager.instance.Show($"Ship {ship} has learned {Inventory.GetExpExpert(ship)}");
     }
 
     /// <summary>Logs the description of each expert item at every rarity.</summary>
     static void LogExperts()
     {
         foreach (ExpertItemInfo info in MGExpertItemManager.instance.expertItemInfos)
-            Log.Info(
-                $"{(int)info.itemId} {info.Name}: {string.Join(" | ", Enum.GetValues<ExpertItemRarity>().Select(rarity => info.GetWholeDescription((int)rarity)))}"
-            );
+        {
+            IEnumerable<string> descriptions = Enum.GetValues<ExpertItemRarity>()
+                .Select(rarity => info.GetWholeDescription((int)rarity));
+            Log.Info($"{(int)info.itemId} {info.Name}: {string.Join(" | ", descriptions)}");
+        }
         ToastManager.instance.Show("The log now lists all expert items");
     }
 }

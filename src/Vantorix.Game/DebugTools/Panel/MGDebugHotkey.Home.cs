@@ -1,8 +1,11 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 // Controls for the home screen: items and offers that would otherwise take weeks of play.
 public partial class MGDebugHotkey
 {
+    /// <summary>No sale has been shown yet.</summary>
     const int AsStored = -1;
 
     int saleShown = AsStored;
@@ -25,7 +28,7 @@ public partial class MGDebugHotkey
                 "It lands on",
                 BoardPlaces.Select(static place => place.Name),
                 static () => boardPlace,
-                static to => boardPlace = to
+                static place => boardPlace = place
             ),
             DevControl.Buttons(("Talents +1", AddTalents), ("Talents 0", ClearTalents), ("No pilots", ClearPilots)),
             DevControl.Buttons(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
@@ -72,11 +75,13 @@ public partial class MGDebugHotkey
             && Enum.IsDefined(id)
             && id != TypeRewardAll.NONE;
         int amount = rest is [var number] ? NumberOr(number, 0) : 1;
-        ToastManager.instance.Show(
-            isKnown && amount > 0
-                ? $"{Rewards.Grant(id, amount, TransactionSource.Cheat, null)}: {amount}"
-                : $"Unknown item or amount: {text}"
-        );
+        if (!isKnown || amount <= 0)
+        {
+            ToastManager.instance.Show($"Unknown item or amount: {text}");
+            return;
+        }
+        TypeRewardAll granted = Rewards.Grant(id, amount, TransactionSource.Cheat, null);
+        ToastManager.instance.Show($"{granted}: {amount}");
     }
 
     static readonly (string Name, int? Place)[] BoardPlaces =
@@ -121,9 +126,9 @@ public partial class MGDebugHotkey
     /// <summary>
     /// Completes or resets the tech tree. Returns to the home screen, because an open tree would not show the change.
     /// </summary>
-    public static void SetTechs(bool isAll)
+    public static void SetTechs(bool complete)
     {
-        TechManager.SetAll(isAll);
+        TechManager.SetAll(complete);
         WaitScene.LoadScene("Home");
     }
 
@@ -184,23 +189,24 @@ public partial class MGDebugHotkey
     /// </summary>
     static void SetTries(string text)
     {
-        if (
-            SplitWords(text) is [var level, var tries]
-            && NumberOr(level, 0) is > 0 and <= GameNumbers.MAX_LEVEL and var number
-        )
-            ItemManager.SetFirstWinLevel(number, Math.Max(0, NumberOr(tries, 0)));
+        if (SplitWords(text) is not [var levelText, var triesText])
+            return;
+        int level = NumberOr(levelText, 0);
+        int tries = Math.Max(0, NumberOr(triesText, 0));
+        if (level is > 0 and <= GameNumbers.MAX_LEVEL)
+            ItemManager.SetFirstWinLevel(level, tries);
     }
 
     /// <summary>Shows up to which level the player's stars unlock the harder difficulties.</summary>
     static void ShowStarLimits()
     {
         int stars = ItemManager.GetAllCurrentStar();
-        int Last(int difficulty) =>
+        int LastLevel(int difficulty) =>
             Enumerable
                 .Range(1, GameNumbers.MAX_LEVEL)
                 .TakeWhile(level => StarRequirement.Required(level, difficulty) <= stars)
                 .LastOrDefault();
-        ToastManager.instance.Show($"{stars} stars: hard up to level {Last(1)}, crazy up to {Last(2)}");
+        ToastManager.instance.Show($"{stars} stars: hard up to level {LastLevel(1)}, crazy up to {LastLevel(2)}");
     }
 
     /// <summary>Shows the next pack that can be the offer of the day.</summary>
@@ -215,13 +221,11 @@ public partial class MGDebugHotkey
     {
         int[] kinds = [.. BestSale.Kinds];
         greatSaleShown = (greatSaleShown + 1) % kinds.Length;
+        long start = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary();
         BestSale.StartSale(
             new()
             {
-                outOfDate = TrustedTime
-                    .Instance.UtcNow.AddHours(-2)
-                    .ToBinary()
-                    .ToString(System.Globalization.CultureInfo.InvariantCulture),
+                outOfDate = start.ToString(CultureInfo.InvariantCulture),
                 type = kinds[greatSaleShown],
                 totalDaySale = 3,
             }
@@ -234,15 +238,15 @@ public partial class MGDebugHotkey
     /// </summary>
     public static void LogSales(int days)
     {
-        string before = MGEncryptedData.GetDataString();
-        SalePackType today = ItemManager.showedPack;
+        string savedData = MGEncryptedData.GetDataString();
+        SalePackType shownPack = ItemManager.showedPack;
         for (int day = 1; day <= days; day++)
         {
             ItemManager.AddDaySaleNew();
             Log.Info($"Sale on day {ItemManager.GetDaySaleNew()}: {ItemManager.GetSalePackRandom()}");
         }
-        ItemManager.showedPack = today;
-        MGEncryptedData.SetDataString(before);
+        ItemManager.showedPack = shownPack;
+        MGEncryptedData.SetDataString(savedData);
         ToastManager.instance.Show($"The log now lists {days} days");
     }
 }

@@ -23,15 +23,15 @@ public partial class MGDebugHotkey
                 "Weapon",
                 UniverseXCallSkill.WeaponNames,
                 static () => (int)RogueShip.Weapon - 1,
-                static to => Skills?.SetWeapon(to + 1, skillLevel)
+                static value => Skills?.SetWeapon(value + 1, skillLevel)
             ),
-            DevControl.Dropdown("Skill", SkillNames, static () => chosenSkill, static to => chosenSkill = to),
+            DevControl.Dropdown("Skill", SkillNames, static () => chosenSkill, static value => chosenSkill = value),
             DevControl.Slider(
                 "Level",
                 1,
                 UniverseXSkill.MAX_LEVEL,
                 static () => skillLevel,
-                static to => skillLevel = (int)to
+                static value => skillLevel = (int)value
             ),
             DevControl.Buttons(
                 ("Give", static () => SetSkill(skillLevel)),
@@ -49,9 +49,9 @@ public partial class MGDebugHotkey
                 0,
                 UniverseXManager.Weapons - 1,
                 static () => (int)RogueShip.ShipClass,
-                static to =>
+                static value =>
                 {
-                    RogueShip.ShipClass = (ShipStatsManager.SHIP_CLASS)(int)to;
+                    RogueShip.ShipClass = (ShipStatsManager.SHIP_CLASS)(int)value;
                     ShipTransformController.Instance?.SetShipClass(RogueShip.ShipClass);
                 }
             ),
@@ -85,11 +85,13 @@ public partial class MGDebugHotkey
 
     static void SetSkill(int level)
     {
-        if (Skills is { } host)
-            host.SetSkill(
-                host.activeSkills.Concat(host.passiveSkills).Concat(host.strikes).ElementAt(chosenSkill),
-                level
-            );
+        if (Skills is not { } skills)
+            return;
+        UniverseXSkill skill = skills
+            .activeSkills.Concat(skills.passiveSkills)
+            .Concat(skills.strikes)
+            .ElementAt(chosenSkill);
+        skills.SetSkill(skill, level);
     }
 
     static void Grant(TypeRewardAll id, int amount) => Rewards.Grant(id, amount, TransactionSource.UniX_Test, null);

@@ -10,6 +10,8 @@ public partial class MGDebugHotkey
     /// </summary>
     const int SuperMode = 11;
     const int LastPlainShip = 9;
+    const int MergedShipOffset = 2;
+
     const int MaxSkin = 6;
 
     /// <summary>
@@ -84,19 +86,17 @@ public partial class MGDebugHotkey
 
     void KeepTestDrone(Player ship)
     {
-        (int, int, int, int) wanted = (testDrone, testDroneSkin, testDronePower, testDroneEvolve);
-        if (
-            testDrone == 0
-            || !GameManager.isPlaying
-            || ship.isDead
-            || (wanted == shownDrone && ship.miniShip[testDrone - 1].Active)
-        )
+        if (testDrone == 0 || !GameManager.isPlaying || ship.isDead)
             return;
-        shownDrone = wanted;
-        ship.miniShip[testDrone - 1].SetActive(false);
-        ItemManager.indexSkinDrone[testDrone - 1] = testDroneSkin;
-        BonusMiniController.ShowDrone(testDrone - 1);
-        MiniShipController drone = ship.miniShip[testDrone - 1].Get<MiniShipController>()!;
+        int index = testDrone - 1;
+        (int, int, int, int) chosenDrone = (testDrone, testDroneSkin, testDronePower, testDroneEvolve);
+        if (chosenDrone == shownDrone && ship.miniShip[index].Active)
+            return;
+        shownDrone = chosenDrone;
+        ship.miniShip[index].SetActive(false);
+        ItemManager.indexSkinDrone[index] = testDroneSkin;
+        BonusMiniController.ShowDrone(index);
+        MiniShipController drone = ship.miniShip[index].Get<MiniShipController>()!;
         drone.HoldFire();
         drone.levelPower = testDronePower;
         drone.evolveLevel = testDroneEvolve;
@@ -109,13 +109,13 @@ public partial class MGDebugHotkey
         MGEncryptedData.SetInt("DebugDdShip", ship);
     }
 
-    public void OnSetGunType(float number)
+    public void OnSetGunType(float ship)
     {
         if (!enableLevelBull || Ship == null)
             return;
-        int type = (int)MathF.Floor(number) - 1;
+        int type = (int)MathF.Floor(ship) - 1;
         MGDebug.Log(DevId.Irvath, "DEBUG set gun type: " + type);
-        SetPlayerBonus(type <= LastPlainShip ? type : type + 2, false);
+        SetPlayerBonus(type <= LastPlainShip ? type : type + MergedShipOffset, false);
     }
 
     public void SetPlayerBonus(int type, bool forced)
@@ -129,7 +129,8 @@ public partial class MGDebugHotkey
         }
         else
         {
-            type -= type > SuperMode ? 2 : 0;
+            if (type > SuperMode)
+                type -= MergedShipOffset;
             MGDebug.Log(DevId.Irvath, "DEBUG set player bonus 2 (ship): " + type);
             ship.UpdateLevelBull(type);
             ship.player.ChangePlayer(type);
@@ -181,8 +182,8 @@ public partial class MGDebugHotkey
 
     public void OnEndEditTasPower(string text) => tasPower = Math.Max(0, NumberOr(text, 0));
 
-    static int NumberOr(string text, int otherwise) =>
-        int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
+    static int NumberOr(string text, int fallback) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : fallback;
 
     public void OnSetShieldType(float type)
     {

@@ -16,8 +16,8 @@ public partial class MGDebugHotkey
 
     public float SliderToTimeScale(float slider)
     {
-        float part = slider / SliderEnd;
-        return part <= 0.5f ? 2 * part : (part - 0.5f) * 2 * (maxTimeScale - 1) + 1;
+        float fraction = slider / SliderEnd;
+        return fraction <= 0.5f ? 2 * fraction : (fraction - 0.5f) * 2 * (maxTimeScale - 1) + 1;
     }
 
     public float TimeScaleToSlider(float scale) =>

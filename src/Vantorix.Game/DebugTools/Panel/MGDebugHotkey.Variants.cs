@@ -25,11 +25,11 @@ public partial class MGDebugHotkey
             ShowVariant(SkinVariantData.Draw(skin.Parts.Length).ToString(CultureInfo.InvariantCulture));
     }
 
-    void ShowVariant(string typed)
+    void ShowVariant(string text)
     {
         if (
             MGShipSkin.instance is not { } skin
-            || !ulong.TryParse(typed.Replace("#", ""), CultureInfo.InvariantCulture, out ulong number)
+            || !ulong.TryParse(text.Replace("#", ""), CultureInfo.InvariantCulture, out ulong number)
         )
             return;
         MGDownloadManager.Instance.LoadShipSpriteBundles(
@@ -38,8 +38,11 @@ public partial class MGDebugHotkey
             sets =>
             {
                 if (sets == null)
+                {
                     ToastManager.instance.Show("The server has no variants, or does not answer");
-                if (sets == null || !skin.IsAlive())
+                    return;
+                }
+                if (!skin.IsAlive())
                     return;
                 skin.ApplyVariant(number, sets);
                 skin.PlayIntro(true, 0, null);

@@ -46,7 +46,12 @@ public partial class MGDebugHotkey : Component
         isGameSettingSet;
     DebugPanel panel = null!;
 
-    static MGDebugHotkey() => World.OnReset(static () => (instance, waitingBossLoad) = (null, false));
+    static MGDebugHotkey() =>
+        World.OnReset(static () =>
+        {
+            instance = null;
+            waitingBossLoad = false;
+        });
 
     /// <summary>Creates the panel unless it exists.</summary>
     public static void Open()

@@ -10,7 +10,7 @@ public sealed record DevBattle
 
     public int Level { get; init; } = 1;
 
-    /// <summary>0 to 2.</summary>
+    /// <summary>0 is normal, 1 hard, 2 crazy.</summary>
     public int Difficulty { get; init; }
 
     /// <summary>Number of the ship, from 1. 0 leaves it to the game.</summary>
@@ -60,38 +60,37 @@ public sealed record DevBattle
     static DevBattle() => World.OnReset(static () => Current = null);
 
     /// <summary>Reads the command line options. Returns null if they contain no level.</summary>
-    public static DevBattle? From(IReadOnlyDictionary<string, string> options) =>
-        !options.ContainsKey("level")
-            ? null
-            : new DevBattle
-            {
-                Level = ParseNumber(options, "level", 1, GameNumbers.MAX_LEVEL),
-                Difficulty = ParseNumber(options, "difficulty", 0, 2),
-                Ship = ParseNumber(options, "ship", 0, GameNumbers.MAX_SHIP),
-                Power = ParseNumber(options, "power", 0, PlayerController.MaxPower + 1),
-                Wave = ParseNumber(options, "wave", 1, int.MaxValue),
-                Drone = ParseNumber(options, "drone", 0, GameNumbers.MAX_DRONE),
-                Expert = options.GetValueOrDefault("expert", ""),
-                Bot = options.ContainsKey("bot"),
-                BotSkill = Game
-                    .BotSkill.Find(
-                        options.GetValueOrDefault("bot", "") is { Length: > 0 } skill
-                            ? skill
-                            : Game.BotSkill.Perfect.Name
-                    )
-                    .Name,
-                Immortal = options.ContainsKey("immortal"),
-            };
+    public static DevBattle? From(IReadOnlyDictionary<string, string> options)
+    {
+        if (!options.ContainsKey("level"))
+            return null;
+        string skill = options.GetValueOrDefault("bot", "");
+        if (skill == "")
+            skill = Game.BotSkill.Perfect.Name;
+        return new DevBattle
+        {
+            Level = ParseNumber(options, "level", 1, GameNumbers.MAX_LEVEL),
+            Difficulty = ParseNumber(options, "difficulty", 0, 2),
+            Ship = ParseNumber(options, "ship", 0, GameNumbers.MAX_SHIP),
+            Power = ParseNumber(options, "power", 0, PlayerController.MaxPower + 1),
+            Wave = ParseNumber(options, "wave", 1, int.MaxValue),
+            Drone = ParseNumber(options, "drone", 0, GameNumbers.MAX_DRONE),
+            Expert = options.GetValueOrDefault("expert", ""),
+            Bot = options.ContainsKey("bot"),
+            BotSkill = Game.BotSkill.Find(skill).Name,
+            Immortal = options.ContainsKey("immortal"),
+        };
+    }
 
-    static int ParseNumber(IReadOnlyDictionary<string, string> options, string name, int least, int most)
+    static int ParseNumber(IReadOnlyDictionary<string, string> options, string name, int min, int max)
     {
         if (!options.TryGetValue(name, out string? text))
-            return least;
+            return min;
         if (!int.TryParse(text, CultureInfo.InvariantCulture, out int number))
             throw new ArgumentException($"--{name} needs a number, not \"{text}\"");
-        return number >= least && number <= most
+        return number >= min && number <= max
             ? number
-            : throw new ArgumentException($"--{name} must be between {least} and {most}, not {number}");
+            : throw new ArgumentException($"--{name} must be between {min} and {max}, not {number}");
     }
 
     /// <summary>Loads the battle. The ship's settings also apply when it is replayed.</summary>

@@ -24,46 +24,52 @@ public sealed partial class MGDebugSetup
                         1,
                         GameNumbers.MAX_LEVEL,
                         () => battle.Level,
-                        to => StoreBattle(battle with { Level = to })
+                        value => StoreBattle(battle with { Level = value })
                     ),
                     DevControl.Dropdown(
                         "Difficulty",
                         ["Normal", "Hard", "Hell"],
                         () => battle.Difficulty,
-                        to => StoreBattle(battle with { Difficulty = to })
+                        value => StoreBattle(battle with { Difficulty = value })
                     ),
                     DevControl.Count(
                         "First wave",
                         1,
                         30,
                         () => battle.Wave,
-                        to => StoreBattle(battle with { Wave = to })
+                        value => StoreBattle(battle with { Wave = value })
                     ),
                     DevControl.Count(
                         "Ship",
                         0,
                         GameNumbers.MAX_SHIP,
                         () => battle.Ship,
-                        to => StoreBattle(battle with { Ship = to }),
-                        none: "the player's"
+                        value => StoreBattle(battle with { Ship = value }),
+                        zeroHint: "the player's"
                     ),
                     DevControl.Count(
                         "Power",
                         0,
                         PlayerController.MaxPower + 1,
                         () => battle.Power,
-                        to => StoreBattle(battle with { Power = to }),
-                        none: "as usual"
+                        value => StoreBattle(battle with { Power = value }),
+                        zeroHint: "as usual"
                     ),
                     DevControl.Count(
                         "Skin",
                         0,
                         SkinsOfShip,
                         () => battle.Skin,
-                        to => StoreBattle(battle with { Skin = to }),
-                        none: "the player's"
+                        value => StoreBattle(battle with { Skin = value }),
+                        zeroHint: "the player's"
                     ),
-                    DevControl.Count("Speed", 1, 20, () => battle.Speed, to => StoreBattle(battle with { Speed = to })),
+                    DevControl.Count(
+                        "Speed",
+                        1,
+                        20,
+                        () => battle.Speed,
+                        value => StoreBattle(battle with { Speed = value })
+                    ),
                     DevControl.Switch("The bot plays", () => battle.Bot, on => StoreBattle(battle with { Bot = on })),
                     DevControl.Switch(
                         "The ship cannot die",

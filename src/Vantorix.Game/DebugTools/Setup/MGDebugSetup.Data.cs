@@ -14,11 +14,11 @@ public sealed partial class MGDebugSetup
 
     internal static string CopyStore()
     {
-        string text = MGEncryptedData.GetDataString();
-        Input.Clipboard = text;
-        Log.Error("COPIED DEC DATA TO CLIPBOARD, length: " + text.Length);
+        string data = MGEncryptedData.GetDataString();
+        Input.Clipboard = data;
+        Log.Error("COPIED DEC DATA TO CLIPBOARD, length: " + data.Length);
         ToastManager.instance.Show("Dec data is copied to clipboard");
-        return text;
+        return data;
     }
 
     /// <summary>Replaces the save data with the pasted text. Invalid text changes nothing.</summary>
@@ -50,9 +50,9 @@ public sealed partial class MGDebugSetup
     {
         if (id == "")
             return;
-        string before = CurrentPlayer.Id;
+        string previousId = CurrentPlayer.Id;
         MGEncryptedData.SetCurrentId(id);
-        SyncGameManager.TriggerRedownload(() => MGEncryptedData.SetCurrentId(before));
+        SyncGameManager.TriggerRedownload(() => MGEncryptedData.SetCurrentId(previousId));
     }
 
     public void OnClickEditor() => DevWindow.Open<MGDataEditor>();

@@ -34,7 +34,7 @@ public sealed partial class MGDebugSetup
     public readonly SetupField ifEventLevel = new(
         "Event level",
         static () => MGEncryptedData.HasKey("Level" + Event) ? $"{DecodeData.Get("Level" + Event)}" : "",
-        static to => DecodeData.Set("Level" + Event, Math.Max(1, to[0]))
+        static numbers => DecodeData.Set("Level" + Event, Math.Max(1, numbers[0]))
     );
     public readonly SetupField ifPiece = SetupField.Number(
         "Pieces to add",

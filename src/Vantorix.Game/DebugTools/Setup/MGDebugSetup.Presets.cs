@@ -19,7 +19,8 @@ public sealed partial class MGDebugSetup
         ShipPreset.Max.Apply();
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
-            for (int skin = 1; skin <= (ship <= 10 ? SkinsOfShip : 1); skin++)
+            int skins = ship < Ships.FirstMerged ? SkinsOfShip : 1;
+            for (int skin = 1; skin <= skins; skin++)
             {
                 Inventory.SetUnlockShipSkin($"{ship}{skin}", 1, SkinUnlockType.NONE, "TODO" + nameof(MGDebugSetup));
                 DecodeData.Set($"{GAMESTATE.POWER_SKIN_SHIP}{ship}{skin}", SkinPower);
@@ -33,9 +34,9 @@ public sealed partial class MGDebugSetup
         ShipPreset.Evolved.Apply();
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
-            DecodeData.Set("ExExpShip" + ship, GreatExperience);
-            DecodeData.Set("ExRankShip" + ship, GameNumbers.MAX_EXPERT_RANK);
-            DecodeData.Set("EShip" + ship, LastStage);
+            DecodeData.Set(GAMESTATE.EXPERT_EXP_SHIP + ship, GreatExperience);
+            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, GameNumbers.MAX_EXPERT_RANK);
+            DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + ship, LastStage);
         }
         RefreshStrGuns();
     }

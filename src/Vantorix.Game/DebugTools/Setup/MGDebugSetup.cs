@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed partial class MGDebugSetup : Component
 {
     const string NextScene = "LoadStart";
-    const string Saved = "SAVED";
+    internal const string Saved = "SAVED";
     const string NotSaved = "NOT SAVED";
 
     /// <summary>Whether requests are sent without the player's id.</summary>
@@ -34,7 +34,12 @@ public sealed partial class MGDebugSetup : Component
     SetupScreen screen = null!;
 
     static MGDebugSetup() =>
-        World.OnReset(static () => (skipPassword, logRepeats, testRandomShip) = (false, false, -1));
+        World.OnReset(static () =>
+        {
+            skipPassword = false;
+            logRepeats = false;
+            testRandomShip = -1;
+        });
 
     /// <summary>"SAVED", or the reason why the settings are not saved.</summary>
     public string txtOutput { get; private set; } = Saved;

@@ -14,7 +14,12 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
         new(
             label,
             () =>
-                !MGEncryptedData.HasKey(key) ? "" : $"{(encoded ? DecodeData.Get(key) : MGEncryptedData.GetInt(key))}",
+            {
+                if (!MGEncryptedData.HasKey(key))
+                    return "";
+                int number = encoded ? DecodeData.Get(key) : MGEncryptedData.GetInt(key);
+                return $"{number}";
+            },
             numbers =>
             {
                 if (encoded)
@@ -26,10 +31,10 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
         );
 
     /// <summary>The numbers of all owned items, such as "1,2,5".</summary>
-    public static SetupField Owned(string label, int most, Func<int, int> read, Action<int[]> write) =>
+    public static SetupField Owned(string label, int max, Func<int, int> read, Action<int[]> write) =>
         new(
             label,
-            () => string.Join(',', Enumerable.Range(1, most).Where(number => read(number) > 0)),
+            () => string.Join(',', Enumerable.Range(1, max).Where(number => read(number) > 0)),
             write,
             isList: true
         );

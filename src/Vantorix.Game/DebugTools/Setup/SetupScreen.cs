@@ -30,9 +30,9 @@ sealed class SetupScreen
         Loading.SetActive(false);
     }
 
-    static void AddButton(Transform parent, string words, Vector2 at, float width, Color color, Action does)
+    static void AddButton(Transform parent, string text, Vector2 position, float width, Color color, Action onClick)
     {
-        Button button = Form.AddButton(parent, words, at, new Vector2(width, 76), does);
+        Button button = Form.AddButton(parent, text, position, new Vector2(width, 76), onClick);
         button.Get<Image>()!.Color = color;
         button.GetInChildren<Text>()!.FontWeight = FontWeight.Bold;
     }
@@ -70,6 +70,6 @@ sealed class SetupScreen
     public void ShowStatus()
     {
         status.Value = setup.txtOutput;
-        status.Color = setup.txtOutput == "SAVED" ? Color.Hex("#4CE08A") : Color.Hex("#FF6A6A");
+        status.Color = setup.txtOutput == MGDebugSetup.Saved ? Color.Hex("#4CE08A") : Color.Hex("#FF6A6A");
     }
 }

@@ -5,10 +5,10 @@ sealed record ShipPreset(int Ships, int Limit, int Limit2, int Power2)
 {
     const int PowerUp = 10;
 
-    public static readonly ShipPreset Panel = new(10, 4, 8, 40);
-    public static readonly ShipPreset Max = new(14, 6, 8, 30);
-    public static readonly ShipPreset Evolved = new(14, 6, 8, 40);
-    public static readonly ShipPreset Mid = new(10, 4, 4, 20);
+    public static readonly ShipPreset Panel = new(Ships: 10, Limit: 4, Limit2: 8, Power2: 40);
+    public static readonly ShipPreset Max = new(Ships: 14, Limit: 6, Limit2: 8, Power2: 30);
+    public static readonly ShipPreset Evolved = new(Ships: 14, Limit: 6, Limit2: 8, Power2: 40);
+    public static readonly ShipPreset Mid = new(Ships: 10, Limit: 4, Limit2: 4, Power2: 20);
 
     public void Apply()
     {

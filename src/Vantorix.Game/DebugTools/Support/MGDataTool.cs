@@ -101,9 +101,10 @@ public sealed class MGDataTool : Component
     {
         if (isProgressing)
             return false;
-        if ((this["Id"] == "" ? "DeviceID không được để trống" : CheckValidData()) is not { } wrong)
+        string? error = this["Id"] == "" ? "DeviceID không được để trống" : CheckValidData();
+        if (error == null)
             return true;
-        UpdateStatus(wrong);
+        UpdateStatus(error);
         return false;
     }
 
@@ -138,62 +139,60 @@ public sealed class MGDataTool : Component
             return "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : " + ship;
         if (List("Drones").FirstOrDefault(static drone => !IsWithin(drone, GameNumbers.MAX_DRONE)) is { } drone)
             return "Drone: " + drone;
-        if (
-            List("Skins")
-                .FirstOrDefault(static skin =>
-                    skin.Length < 2 || !IsWithin(skin[..^1], 10) || !IsWithin(skin[^1..], 3)
-                ) is
-            { } skin
-        )
+        if (List("Skins").FirstOrDefault(static skin => !IsSkin(skin)) is { } skin)
             return "Skin sai : " + skin;
         return null;
     }
+
+    /// <summary>Returns whether the text is the number of a ship followed by that of one of its skins.</summary>
+    static bool IsSkin(string text) => text.Length >= 2 && IsWithin(text[..^1], 10) && IsWithin(text[^1..], 3);
 
     int Number(string field) => int.TryParse(this[field], CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     string[] List(string field) =>
         this[field].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
-    static bool IsWithin(string text, int most) =>
-        int.TryParse(text, CultureInfo.InvariantCulture, out int number) && number >= 1 && number <= most;
+    static bool IsWithin(string text, int max) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out int number) && number >= 1 && number <= max;
 
-    void OnLoadDataComplete(byte[]? answer)
+    void OnLoadDataComplete(byte[]? response)
     {
         if (
-            answer == null
-            || JsonSerializer.Deserialize<SavedDataVersioned>(answer, JsonSerializerOptions.Web) is not { } found
+            response == null
+            || JsonSerializer.Deserialize<SavedDataVersioned>(response, JsonSerializerOptions.Web) is not { } saved
         )
         {
             Finish("Load data faild... ");
             return;
         }
-        UpdateStatus("Load data success... " + found.id);
-        if (found.data == "")
-            UpdateStatus($"User không có data gắn với tài khoản có id {found.id}. Nên tạo mới hoàn toàn data cho user");
-        if ((found.data == "" ? SyncData.Empty() : SyncData.Parse(found.data)) is not { } record)
+        UpdateStatus("Load data success... " + saved.id);
+        bool hasProgress = saved.data != "";
+        if (!hasProgress)
+            UpdateStatus($"User không có data gắn với tài khoản có id {saved.id}. Nên tạo mới hoàn toàn data cho user");
+        SyncData? record = hasProgress ? SyncData.Parse(saved.data) : SyncData.Empty();
+        if (record == null)
         {
             Finish("Load data faild... ");
             return;
         }
-        before =
-            found.data == ""
-                ? null
-                : new()
-                {
-                    id = found.id,
-                    data = found.data,
-                    version = found.version + 1,
-                    lv = found.lv,
-                    cp = found.cp,
-                };
+        before = null;
+        if (hasProgress)
+            before = new()
+            {
+                id = saved.id,
+                data = saved.data,
+                version = saved.version + 1,
+                lv = saved.lv,
+                cp = saved.cp,
+            };
         UpdateNewData(record);
         UpdateStatus("Change new data done!");
         UpdateData(
             new()
             {
-                id = found.id,
+                id = saved.id,
                 data = record.ToJson(),
-                version = found.version,
+                version = saved.version,
                 lv = record.level,
                 cp = record.combatPower,
             }
@@ -223,11 +222,13 @@ public sealed class MGDataTool : Component
             record.SetEncoded("PointVipDC", ItemManager.PointsOfVip(Number("VIP")));
         foreach (string card in Cards.Where(card => Number(card) > 0))
         {
-            (TalentID talent, int lifted) = ItemManager.TalentOfCard(card, Number(card));
-            Raise(GAMESTATE.TALENT_LEVEL + talent, lifted);
+            (TalentID talent, int talentLevel) = ItemManager.TalentOfCard(card, Number(card));
+            Raise(GAMESTATE.TALENT_LEVEL + talent, talentLevel);
         }
-        for (int level = 1; level <= Math.Max(Number("Hard stars up to"), Number("Crazy stars up to")); level++)
-            Raise("PassCampaignDC" + level, level <= Number("Crazy stars up to") ? 3 : 2);
+        int crazyLevels = Number("Crazy stars up to");
+        int starLevels = Math.Max(Number("Hard stars up to"), crazyLevels);
+        for (int level = 1; level <= starLevels; level++)
+            Raise(GAMESTATE.PASS_CAMPAIGN + level, level <= crazyLevels ? 3 : 2);
         foreach (
             (string field, string key) in new[]
             {
@@ -237,14 +238,14 @@ public sealed class MGDataTool : Component
             }
         )
         {
-            foreach (string one in List(field))
-                Raise(key + one, 1);
+            foreach (string number in List(field))
+                Raise(key + number, 1);
         }
 
         void Raise(string key, int value) => record.SetEncoded(key, Math.Max(record.GetEncoded(key), value));
     }
 
-    void UpdateData(SavedDataVersioned changed, Action? done = null)
+    void UpdateData(SavedDataVersioned changed, Action? onSuccess = null)
     {
         UpdateStatus("Updating data for User... " + changed.id);
         StringContent body = new(
@@ -256,11 +257,11 @@ public sealed class MGDataTool : Component
             HttpMethod.Post,
             Doors.Progress,
             body,
-            answer =>
+            response =>
             {
-                if (answer != null)
-                    done?.Invoke();
-                Finish(answer != null ? "Update data success" : "Update data error");
+                if (response != null)
+                    onSuccess?.Invoke();
+                Finish(response != null ? "Update data success" : "Update data error");
             }
         );
     }
@@ -282,12 +283,12 @@ public sealed class MGDataTool : Component
         UpdateStatus(message);
     }
 
-    static void Call(HttpMethod method, string path, HttpContent? body, Action<byte[]?> answered) =>
+    static void Call(HttpMethod method, string path, HttpContent? body, Action<byte[]?> onResponse) =>
         _ = Task.Run(async () =>
         {
-            byte[]? answer = await ServerLink
+            byte[]? response = await ServerLink
                 .Send(method, path, body, [(Doors.OwnerHeader, OwnerProof.For(ServerLink.Address))], Timeout)
                 .ConfigureAwait(false);
-            World.RunOnMainThread(() => answered(answer));
+            World.RunOnMainThread(() => onResponse(response));
         });
 }

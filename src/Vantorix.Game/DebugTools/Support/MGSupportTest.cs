@@ -74,8 +74,8 @@ public sealed class MGSupportTest : Component
     {
         if (Input.Clipboard == "")
             Log.Error("Cannot extract UPC");
-        else if (Parse(Input.Clipboard) is JsonObject data && Find(data) is { } found)
-            CopyToClipboard(Parse(found)?.ToJsonString(Readable) ?? Unescaped(found), "UPC length: ");
+        else if (Parse(Input.Clipboard) is JsonObject data && Find(data) is { } log)
+            CopyToClipboard(Parse(log)?.ToJsonString(Readable) ?? Unescaped(log), "UPC length: ");
         else
             Log.Error("No 'UPC' key found in the JSON string.");
     }
@@ -92,15 +92,17 @@ public sealed class MGSupportTest : Component
         }
     }
 
+    /// <summary>Returns the profile log, or null if neither the object nor one inside it contains it.</summary>
     static string? Find(JsonObject data)
     {
         foreach ((string key, JsonNode? value) in data)
         {
-            if (
-                value is JsonObject inner
-                    ? Find(inner) is { } found
-                    : key == UpdateProfileBehaviour.StoredKey && (found = value?.ToString()) != null
-            )
+            string? found = null;
+            if (value is JsonObject inner)
+                found = Find(inner);
+            else if (key == UpdateProfileBehaviour.StoredKey)
+                found = value?.ToString();
+            if (found != null)
                 return found;
         }
         return null;
@@ -111,15 +113,16 @@ public sealed class MGSupportTest : Component
     /// </summary>
     static string Unescaped(string text)
     {
-        StringBuilder left = new();
+        StringBuilder result = new();
         for (int i = 0; i < text.Length; i++)
         {
-            bool isAlone =
-                text[i] == '\\' && (i == 0 || text[i - 1] != '\\') && (i + 1 == text.Length || text[i + 1] != '\\');
-            if (!isAlone)
-                left.Append(text[i]);
+            bool isSingleBackslash = IsBackslash(i) && !IsBackslash(i - 1) && !IsBackslash(i + 1);
+            if (!isSingleBackslash)
+                result.Append(text[i]);
         }
-        return left.ToString();
+        return result.ToString();
+
+        bool IsBackslash(int index) => index >= 0 && index < text.Length && text[index] == '\\';
     }
 
     /// <summary>Replaces timestamps in milliseconds with readable dates.</summary>
@@ -155,11 +158,11 @@ public sealed class MGSupportTest : Component
         }
     }
 
-    static void CopyToClipboard(string text, string said)
+    static void CopyToClipboard(string text, string message)
     {
         Input.Clipboard = text;
-        Log.Info(said + text.Length);
-        ToastManager.instance.Show(said + text.Length);
+        Log.Info(message + text.Length);
+        ToastManager.instance.Show(message + text.Length);
     }
 
     public static void ResetBossWinLoss() => MGEncryptedData.SetString("BossWinLoss", "");

@@ -27,7 +27,7 @@ sealed class DataDraft
     /// <summary>Adds an edit. Returns false if the text is not a valid value of that type.</summary>
     public bool Put(FieldType type, string key, string? value)
     {
-        bool isFine =
+        bool isValid =
             value == null
             || type switch
             {
@@ -35,9 +35,9 @@ sealed class DataDraft
                 FieldType.floats => float.TryParse(value, CultureInfo.InvariantCulture, out _),
                 _ => true,
             };
-        if (isFine)
+        if (isValid)
             changes[(type, key)] = value;
-        return isFine;
+        return isValid;
     }
 
     /// <summary>Returns the save data as it will be with the edits.</summary>
@@ -85,23 +85,24 @@ sealed class DataDraft
         changes.Clear();
     }
 
+    /// <summary>Returns the saved value as text, or null if there is no such entry.</summary>
     static string? Stored(FieldType type, string key) =>
         type switch
         {
-            FieldType.ints => Data.ints.TryGetValue(key, out int whole)
-                ? whole.ToString(CultureInfo.InvariantCulture)
+            FieldType.ints => Data.ints.TryGetValue(key, out int integer)
+                ? integer.ToString(CultureInfo.InvariantCulture)
                 : null,
-            FieldType.floats => Data.floats.TryGetValue(key, out float number)
-                ? number.ToString("R", CultureInfo.InvariantCulture)
+            FieldType.floats => Data.floats.TryGetValue(key, out float fraction)
+                ? fraction.ToString("R", CultureInfo.InvariantCulture)
                 : null,
             _ => Data.strings.GetValueOrDefault(key),
         };
 
-    static void Write<T>(Dictionary<string, T> table, string key, string? value, Func<string, T> read)
+    static void Write<T>(Dictionary<string, T> table, string key, string? value, Func<string, T> parse)
     {
         if (value == null)
             table.Remove(key);
         else
-            table[key] = read(value);
+            table[key] = parse(value);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Finds entries of the save data by part of their key, to change, add or remove them. Nothing is written before the
-/// player confirms Save, and everything can be undone.
+/// user confirms Save, and everything can be undone.
 /// </summary>
 sealed class MGDataEditor : DevWindow
 {
@@ -30,25 +30,25 @@ sealed class MGDataEditor : DevWindow
     protected override void Build(Transform sheet)
     {
         float y = Top - 52;
-        float third = (Form.Width - 8) / 3;
+        float buttonWidth = (Form.Width - 8) / 3;
         Form.AddText(sheet, "Key contains", new Vector2(-Form.Width / 2 + 90, y), new Vector2(180, Form.RowHeight));
         ifFilter = Form.AddField(sheet, new Vector2(92, y), new Vector2(Form.Width - 186, Form.RowHeight));
         ifFilter.OnEndEdit.Add(_ => RenderFields());
-        (string, Action)[][] buttons =
+        (string Name, Action OnClick)[][] buttons =
         [
             [("Add a number", OnAddInt), ("Add a fraction", OnAddFloat), ("Add a text", OnAddString)],
             [("Encode the last", OnClickEncode), ("Undo all", Undo), ("Save", AskToSave)],
         ];
-        foreach ((string, Action)[] row in buttons)
+        foreach ((string Name, Action OnClick)[] row in buttons)
         {
             y -= 48;
             for (int i = 0; i < row.Length; i++)
                 Form.AddButton(
                     sheet,
-                    row[i].Item1,
-                    new Vector2((i - 1) * (third + 4), y),
-                    new Vector2(third, Form.RowHeight),
-                    row[i].Item2
+                    row[i].Name,
+                    new Vector2((i - 1) * (buttonWidth + 4), y),
+                    new Vector2(buttonWidth, Form.RowHeight),
+                    row[i].OnClick
                 );
         }
         owner = Form.AddText(sheet, "", new Vector2(0, y - 44), new Vector2(Form.Width, Form.RowHeight));
@@ -82,22 +82,22 @@ sealed class MGDataEditor : DevWindow
     public void RenderFields()
     {
         Clear();
-        string wanted = ifFilter.Value;
+        string partOfKey = ifFilter.Value;
         foreach (
             ((FieldType type, string key), string value) in draft
                 .Preview()
-                .Where(e => e.Key.Key.Contains(wanted, StringComparison.OrdinalIgnoreCase))
-                .OrderBy(static e => e.Key.Key, StringComparer.Ordinal)
+                .Where(entry => entry.Key.Key.Contains(partOfKey, StringComparison.OrdinalIgnoreCase))
+                .OrderBy(static entry => entry.Key.Key, StringComparer.Ordinal)
         )
             RenderField(key, value, type);
-        int account = Array.FindIndex(
+        string summary = $"{fields.Count} entries of {Data.strings.GetValueOrDefault("currentID")}";
+        string? accountKey = Array.Find(
             AccountKeys,
             static key => !string.IsNullOrEmpty(Data.strings.GetValueOrDefault(key))
         );
-        owner.Value = Text.Escape(
-            $"{fields.Count} entries of {Data.strings.GetValueOrDefault("currentID")}"
-                + (account < 0 ? "" : $", {AccountKeys[account][..^2]}")
-        );
+        if (accountKey != null)
+            summary += $", {accountKey[..^"id".Length]}";
+        owner.Value = Text.Escape(summary);
     }
 
     void RenderField(string key, string value, FieldType type)
@@ -137,7 +137,11 @@ sealed class MGDataEditor : DevWindow
             ifSelected is { GameObject.Active: true } row
             && int.TryParse(row.inputField.Value, CultureInfo.InvariantCulture, out int value)
         )
-            row.Save(row.inputField.Value = DecodeData.EncodeValue(value));
+        {
+            string code = DecodeData.EncodeValue(value);
+            row.inputField.Value = code;
+            row.Save(code);
+        }
     }
 
     public void OnAddInt() => Add(FieldType.ints, "0");
@@ -149,7 +153,7 @@ sealed class MGDataEditor : DevWindow
     void Add(FieldType type, string value)
     {
         string key = ifFilter.Value;
-        if (key == "" || draft.Preview().Keys.Any(e => e.Key == key))
+        if (key == "" || draft.Preview().Keys.Any(entry => entry.Key == key))
             return;
         draft.Put(type, key, value);
         RenderFields();

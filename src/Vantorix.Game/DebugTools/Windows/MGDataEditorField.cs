@@ -12,22 +12,22 @@ sealed class MGDataEditorField : Component
     public static MGDataEditorField Make(DevForm form, Transform list, MGDataEditor editor)
     {
         UIRect row = list.Add<UIRect>("Entry", Vector2.Zero, new Vector2(form.Width, form.RowHeight));
-        MGDataEditorField made = row.GameObject.Add<MGDataEditorField>();
-        made.editor = editor;
-        made.txtLabel = form.AddText(
+        MGDataEditorField field = row.GameObject.Add<MGDataEditorField>();
+        field.editor = editor;
+        field.txtLabel = form.AddText(
             row.Transform,
             "",
             new Vector2(-form.Width / 4, 0),
             new Vector2(form.Width / 2 - 12, form.RowHeight)
         );
-        made.inputField = form.AddField(
+        field.inputField = form.AddField(
             row.Transform,
             form.RightPart(0.5f),
             new Vector2(form.Width / 2, form.RowHeight)
         );
-        made.inputField.OnEndEdit.Add(made.OnEditEnd);
+        field.inputField.OnEndEdit.Add(field.OnEditEnd);
         row.GameObject.SetActive(false);
-        return made;
+        return field;
     }
 
     public void Show(string key, string value, FieldType type)

@@ -27,23 +27,27 @@ sealed class UPB_CacheVisualizer : DevLines
                 .Unsent.Concat(log.Recent)
                 .DistinctBy(static message => message.i)
                 .OrderBy(static message => message.i)
-                .Select(message =>
-                    (
-                        GetItemText(message),
-                        log.Unsent.Contains(message) ? Waiting
-                        : message.s == UpdateProfileBehaviour.Session ? Sent
-                        : message.s % 2 == 0 ? Even
-                        : Odd
-                    )
-                );
+                .Select(static message => (GetItemText(message), ColorOf(message)));
         }
     }
 
-    static string GetItemText(UpdateProfileMessage message) =>
-        string.Create(
+    static Color ColorOf(UpdateProfileMessage message)
+    {
+        if (UpdateProfileBehaviour.instance.Unsent.Contains(message))
+            return Waiting;
+        if (message.s == UpdateProfileBehaviour.Session)
+            return Sent;
+        return message.s % 2 == 0 ? Even : Odd;
+    }
+
+    static string GetItemText(UpdateProfileMessage message)
+    {
+        string value = message.v.Length > MaxTextLength ? message.v[..MaxTextLength] + "…" : message.v;
+        return string.Create(
             CultureInfo.InvariantCulture,
-            $"{message.i}: {message.m}\n{UnixToTime(message.t):yyyy/MM/dd HH:mm:ss}, level {message.c}, session {message.s}\n{(message.v.Length > MaxTextLength ? message.v[..MaxTextLength] + "…" : message.v)}"
+            $"{message.i}: {message.m}\n{UnixToTime(message.t):yyyy/MM/dd HH:mm:ss}, level {message.c}, session {message.s}\n{value}"
         );
+    }
 
     static DateTime UnixToTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 }
