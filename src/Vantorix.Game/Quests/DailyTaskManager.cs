@@ -76,13 +76,8 @@ public static partial class DailyTaskManager
     internal static void BeginDay()
     {
         DateTime now = TrustedTime.Instance.Now;
-        if (
-            !GameCalendar.HasNewPeriodStarted(
-                "Gold",
-                GameCalendar.DayOf(MGEncryptedData.GetInt("Year"), MGEncryptedData.GetInt("Day")),
-                GameCalendar.DayOf(now)
-            )
-        )
+        int lastDay = GameCalendar.DayOf(MGEncryptedData.GetInt("Year"), MGEncryptedData.GetInt("Day"));
+        if (!GameCalendar.HasNewPeriodStarted("Gold", lastDay, GameCalendar.DayOf(now)))
             return;
         MGEncryptedData.SetInt("Year", now.Year);
         MGEncryptedData.SetInt("Day", now.DayOfYear);

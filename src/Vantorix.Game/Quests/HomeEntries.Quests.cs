@@ -48,8 +48,8 @@ public static partial class HomeEntries
         Level = GameNumbers.LEVEL_EVENT,
         AnnounceLevel = 18,
         Open = static () => UIEventList.Instance.Show(),
-        NewsCount = static () => EventListEntry.All.Count(static way => way.HasRedDot),
-        IsNew = static () => EventListEntry.All.Any(static way => way.IsNew || way.IsEnding),
+        NewsCount = static () => EventListEntry.All.Count(static entry => entry.HasRedDot),
+        IsNew = static () => EventListEntry.All.Any(static entry => entry.IsNew || entry.IsEnding),
         Note = EventListEntry.HomeButtonText,
     };
 }

@@ -36,16 +36,21 @@ public sealed class HuntPanel : Component
             WeeklyQuestManager.BeginWeek();
             Refresh();
         }
-        TimeSpan wait = WeeklyQuestManager.Cooldown;
-        string now =
-            wait > TimeSpan.Zero ? EventTime.Text(wait)
-            : WeeklyQuestManager.CanClaim ? Localize("btn_claim")
-            : showsEndTime && WeeklyQuestManager.HasBegun ? WeeklyQuestManager.EndText
-            : Localize("hunt_title");
-        if (line.Value == now && shownItems == WeeklyQuestManager.Items)
+        string text = CurrentText();
+        if (line.Value == text && shownItems == WeeklyQuestManager.Items)
             return;
-        line.Value = now;
+        line.Value = text;
         Refresh();
+    }
+
+    string CurrentText()
+    {
+        TimeSpan cooldown = WeeklyQuestManager.Cooldown;
+        if (cooldown > TimeSpan.Zero)
+            return EventTime.Text(cooldown);
+        if (WeeklyQuestManager.CanClaim)
+            return Localize("btn_claim");
+        return showsEndTime && WeeklyQuestManager.HasBegun ? WeeklyQuestManager.EndText : Localize("hunt_title");
     }
 
     void Refresh()

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class ModeOfTheDay
 {
-    static readonly (HomeEntry Way, Func<GameManager, bool> IsIt)[] Modes =
+    static readonly (HomeEntry Entry, Func<GameManager, bool> Matches)[] Modes =
     [
         (HomeEntries.Planets, static battle => battle.isHeroMode),
         (HomeEntries.SmallBosses, static battle => battle.miniBossMode),
@@ -17,15 +17,15 @@ static class ModeOfTheDay
         (HomeEntries.Universe, static battle => battle.isUniverseX),
     ];
 
-    static (HomeEntry Way, Func<GameManager, bool> IsIt)? Today
+    static (HomeEntry Entry, Func<GameManager, bool> Matches)? Today
     {
         get
         {
-            (HomeEntry Way, Func<GameManager, bool> IsIt)[] open =
+            (HomeEntry Entry, Func<GameManager, bool> Matches)[] unlocked =
             [
-                .. Modes.Where(static mode => mode.Way.IsOpen && (mode.Way != HomeEntries.SmallBosses || HasStars)),
+                .. Modes.Where(static mode => mode.Entry.IsOpen && (mode.Entry != HomeEntries.SmallBosses || HasStars)),
             ];
-            return open.Length > 0 ? open[ItemManager.GetDayTotalPlay() % open.Length] : null;
+            return unlocked.Length > 0 ? unlocked[ItemManager.GetDayTotalPlay() % unlocked.Length] : null;
         }
     }
 
@@ -35,7 +35,7 @@ static class ModeOfTheDay
     static bool HasStars => ItemManager.GetAllCurrentStar() >= MiniBossLadder.StarsFor(1);
 
     /// <summary>The mode of the day; null if none is unlocked.</summary>
-    public static HomeEntry? Entry => Today?.Way;
+    public static HomeEntry? Entry => Today?.Entry;
 
-    public static bool IsModeOf(GameManager battle) => Today?.IsIt(battle) == true;
+    public static bool IsModeOf(GameManager battle) => Today?.Matches(battle) == true;
 }

@@ -6,6 +6,8 @@ public sealed partial class NewQuestManager
     public const int VipOfDoubled = 10;
     const int FifthChest = 4;
     const int EventCoins = 10;
+    const int ClanPointsOfDailyQuest = 50;
+    const int ClanPointsOfWeeklyQuest = 500;
 
     /// <summary>
     /// Claims a quest, which adds points to its board, to the clan and to the battle pass. Returns false if there is
@@ -18,7 +20,7 @@ public sealed partial class NewQuestManager
         BattlePassManager.AddBattlePassEXP(AchievementManager.PassExperience);
         GameRequests.Instance.ContributeClanPoint(
             board == Daily ? ClanPointSupply.DailyQuest : ClanPointSupply.WeeklyQuest2,
-            board == Daily ? 50 : 500
+            board == Daily ? ClanPointsOfDailyQuest : ClanPointsOfWeeklyQuest
         );
         return true;
     }

@@ -6,7 +6,10 @@ public static partial class OnlineQuestManager
     /// <summary>Id of the second boss mission. Players with pilots get an item for them as its pass reward.</summary>
     const int MissionForPilots = 10;
 
-    /// <summary>Rewards by their number in the table, from 11 on. Lower numbers are evolve stones.</summary>
+    /// <summary>Rewards up to this number in the table are evolve stones.</summary>
+    const int StoneKinds = 10;
+
+    /// <summary>The rewards with higher numbers.</summary>
     static readonly TypeRewardAll[] Goods =
     [
         TypeRewardAll.GOLD,
@@ -19,7 +22,7 @@ public static partial class OnlineQuestManager
     ];
 
     static Prize PrizeOf(int kind, int amount) =>
-        new(kind <= 10 ? TypeRewardAll.EVOLVE_STONE_1 + kind - 1 : Goods[kind - 11], amount);
+        new(kind <= StoneKinds ? TypeRewardAll.EVOLVE_STONE_1 + kind - 1 : Goods[kind - StoneKinds - 1], amount);
 
     /// <summary>
     /// Returns the rewards of a quest. The second and the fourth quest of a kind add a matrix ticket.
@@ -27,12 +30,16 @@ public static partial class OnlineQuestManager
     public static Prize[] PrizesOf(int typeQuest, int numQuest, bool isPaid)
     {
         BattlePass quest = QuestOf(typeQuest, numQuest);
-        Prize prize =
-            !isPaid ? PrizeOf(quest.typeReward, quest.reward)
-            : quest.id == MissionForPilots && PilotManager.GetTotalPilotOwned() > 0
-                ? new Prize(TypeRewardAll.PILOT_ITEM_RECHARGE, quest.rewardPass)
-            : PrizeOf(quest.typeRewardPass, quest.rewardPass);
+        Prize prize = isPaid ? PassPrizeOf(quest) : PrizeOf(quest.typeReward, quest.reward);
         return numQuest % 2 == 1 ? [prize, new Prize(TypeRewardAll.TICKET_MATRIX, 1)] : [prize];
+    }
+
+    static Prize PassPrizeOf(BattlePass quest)
+    {
+        bool isForPilots = quest.id == MissionForPilots && PilotManager.GetTotalPilotOwned() > 0;
+        return isForPilots
+            ? new Prize(TypeRewardAll.PILOT_ITEM_RECHARGE, quest.rewardPass)
+            : PrizeOf(quest.typeRewardPass, quest.rewardPass);
     }
 
     static string PaidKey(int typeQuest, int numQuest) => $"{GAMESTATE.BATTLE_PASS_CLAIMED}{typeQuest}{numQuest}";
@@ -41,12 +48,13 @@ public static partial class OnlineQuestManager
     /// Returns whether the current quest is finished, or an earlier one still has a pass reward, because the pass was
     /// bought later.
     /// </summary>
-    public static bool CanClaim(int typeQuest, int numQuest) =>
-        numQuest == GetCurrentQuest(typeQuest)
-            ? GetNotiQuestDone(typeQuest)
-            : numQuest < GetCurrentQuest(typeQuest)
-                && GetBattlePassBought() == 1
-                && DecodeData.Get(PaidKey(typeQuest, numQuest)) == 0;
+    public static bool CanClaim(int typeQuest, int numQuest)
+    {
+        int current = GetCurrentQuest(typeQuest);
+        if (numQuest == current)
+            return GetNotiQuestDone(typeQuest);
+        return numQuest < current && GetBattlePassBought() == 1 && DecodeData.Get(PaidKey(typeQuest, numQuest)) == 0;
+    }
 
     /// <summary>Claims all open rewards of a quest. Returns null if there are none.</summary>
     public static RewardList? Claim(int typeQuest, int numQuest)
@@ -107,11 +115,13 @@ public static partial class OnlineQuestManager
 
     public static bool IsGiftClaimed(int gift) => DecodeData.Get(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift) == 1;
 
-    public static bool CanClaimGift(int index) =>
-        CompletionGifts[index] is var (gift, _, isPaid, _)
-        && TotalComplete >= RequiredQuestsOf(index)
-        && !IsGiftClaimed(gift)
-        && (!isPaid || GetBattlePassBought() == 1);
+    public static bool CanClaimGift(int index)
+    {
+        (int gift, _, bool isPaid, _) = CompletionGifts[index];
+        return TotalComplete >= RequiredQuestsOf(index)
+            && !IsGiftClaimed(gift)
+            && (!isPaid || GetBattlePassBought() == 1);
+    }
 
     public static RewardList? ClaimGift(int index)
     {

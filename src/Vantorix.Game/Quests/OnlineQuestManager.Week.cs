@@ -25,7 +25,8 @@ public static partial class OnlineQuestManager
             TimeSpan week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
             if (ItemManager.IsWithinWeek(left))
                 return left;
-            int pass = left > TimeSpan.Zero ? GetBattlePassBought() : 0;
+            bool wasClockSetBack = left > TimeSpan.Zero;
+            int keptPass = wasClockSetBack ? GetBattlePassBought() : 0;
             if (end != default)
                 PayUnclaimed();
             PeriodBackup.StartNewPeriod(
@@ -34,7 +35,7 @@ public static partial class OnlineQuestManager
                 () =>
                 {
                     ResetAll();
-                    SetBattlePassBought(pass);
+                    SetBattlePassBought(keptPass);
                     ItemManager.WriteTimestamp(EndKey, now + week);
                 }
             );
@@ -75,7 +76,7 @@ public static partial class OnlineQuestManager
                 DecodeData.Set($"{GAMESTATE.BATTLE_PASS_CLAIMED}{kind}{quest}", 0);
         }
         for (int boss = 0; boss < Bosses; boss++)
-            DecodeData.Set("BattleBossKilled" + boss, 0);
+            DecodeData.Set(BossKilledKey + boss, 0);
         for (int gift = 1; gift <= Gifts; gift++)
             DecodeData.Set(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift, 0);
         SetBattlePassBought(0);

@@ -11,6 +11,8 @@ public static partial class OnlineQuestManager
     public const int FirstLevel = 30;
     const int Bosses = 45;
     const int BossesInTheTrack = 40;
+    const string BossKilledKey = "BattleBossKilled";
+    const string SkinKey = "QSKM";
 
     static List<BattlePass> Table => Assets.Data<List<BattlePass>>("01 FendrelJson/BattlePass")!;
 
@@ -47,11 +49,11 @@ public static partial class OnlineQuestManager
         BeginWeek();
         if (boss is < 1 or > Bosses || GetBossKilled(boss))
             return;
-        DecodeData.Set("BattleBossKilled" + (boss - 1), 1);
+        DecodeData.Set(BossKilledKey + (boss - 1), 1);
         AddProgress((int)TypeBattleQuest.BOSS_QUEST, 1);
     }
 
-    public static bool GetBossKilled(int boss) => DecodeData.Get("BattleBossKilled" + (boss - 1)) == 1;
+    public static bool GetBossKilled(int boss) => DecodeData.Get(BossKilledKey + (boss - 1)) == 1;
 
     /// <summary>Returns the first boss that has not counted this week; 0 if there is none.</summary>
     public static int GetBossCanPlay() =>
@@ -60,10 +62,10 @@ public static partial class OnlineQuestManager
     /// <summary>Returns the matrix skin whose pieces are a reward of the mission track.</summary>
     public static SkinMatrixSale GetSkinCanClaim()
     {
-        if (DecodeData.Get("QSKM") == 0)
+        if (DecodeData.Get(SkinKey) == 0)
             ItemManager.ResetNowDayMatrix();
-        return (SkinMatrixSale)DecodeData.Get("QSKM");
+        return (SkinMatrixSale)DecodeData.Get(SkinKey);
     }
 
-    public static void SetSkinCanClaim(int skin) => DecodeData.Set("QSKM", skin);
+    public static void SetSkinCanClaim(int skin) => DecodeData.Set(SkinKey, skin);
 }

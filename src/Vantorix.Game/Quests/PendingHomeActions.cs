@@ -5,12 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Opens what another screen has sent the player home for, as soon as nothing else is in the way.</summary>
 static class PendingHomeActions
 {
-    static readonly (Func<bool> IsAsked, Action Open)[] Actions =
+    static readonly (Func<bool> IsRequested, Action Open)[] Actions =
     [
         (static () => UIRewardAll.hasInstance && UIRewardAll.instance.isGoEvent, EventScreen.Enter),
         (
             static () =>
-                NewQuestManager.instance is { } asked && (asked.isGoChest || asked.isGoSpin || asked.isGoMatrix),
+                NewQuestManager.instance is { } quests && (quests.isGoChest || quests.isGoSpin || quests.isGoMatrix),
             SpinController.Show
         ),
         (static () => ItemManager.isBackMiniBoss, static () => UIMiniBosses.Instance.Show()),
@@ -19,14 +19,14 @@ static class PendingHomeActions
     static bool isUnderWay;
 
     /// <summary>Whether something is still to be opened. Other news then waits for the next visit.</summary>
-    public static bool IsWaiting => isUnderWay || Array.Exists(Actions, static errand => errand.IsAsked());
+    public static bool IsWaiting => isUnderWay || Array.Exists(Actions, static action => action.IsRequested());
 
     static PendingHomeActions() => World.OnReset(static () => isUnderWay = false);
 
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
-            if (scene == "Home" && Array.Find(Actions, static errand => errand.IsAsked()) is { Open: { } open })
+            if (scene == "Home" && Array.Find(Actions, static action => action.IsRequested()) is { Open: { } open })
                 MGRoutineHost.StartCor(Run(open));
             if (UIRewardAll.hasInstance)
                 UIRewardAll.instance.isGoEvent = false;

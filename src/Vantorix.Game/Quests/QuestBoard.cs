@@ -23,10 +23,10 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
         return quests;
     }
 
-    int NumberOf(string what) =>
-        Array.IndexOf(counts, what) is >= 0 and var number
+    int NumberOf(string counter) =>
+        Array.IndexOf(counts, counter) is >= 0 and var number
             ? number
-            : throw new FormatException($"Quests/{table}.xml: unknown value \"{what}\" for counts");
+            : throw new FormatException($"Quests/{table}.xml: unknown value \"{counter}\" for counts");
 
     public int GetProgress(int quest) => DecodeData.Get(progressKey + quest);
 
@@ -56,14 +56,20 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
     public bool HasNotice => ClaimableCount > 0;
 
     /// <summary>Returns false if there is nothing to claim.</summary>
-    public bool TryClaim(int quest) => CanClaim(quest) && Mark(claimKey + quest);
+    public bool TryClaim(int quest)
+    {
+        if (!CanClaim(quest))
+            return false;
+        DecodeData.Set(claimKey + quest, 1);
+        return true;
+    }
 
     /// <inheritdoc cref="TryClaim"/>
-    public bool TryOpen(int stage) => CanOpen(stage) && Mark(chestKey + stage);
-
-    static bool Mark(string key)
+    public bool TryOpen(int stage)
     {
-        DecodeData.Set(key, 1);
+        if (!CanOpen(stage))
+            return false;
+        DecodeData.Set(chestKey + stage, 1);
         return true;
     }
 

@@ -23,14 +23,26 @@ public static class QuestDestinations
     static readonly Dictionary<GoSceneQuest, Destination> Destinations = new()
     {
         [GoSceneQuest.Campain] = To("ChoseLevel"),
-        [GoSceneQuest.Boss] = new(static () => Load("ChoseLevel", Quests.isGoBoss = true)),
-        [GoSceneQuest.Endless] = new(static () => Load("ChoseLevel", Quests.isGoEndless = true))
+        [GoSceneQuest.Boss] = new(static () =>
+        {
+            Quests.isGoBoss = true;
+            Load("ChoseLevel");
+        }),
+        [GoSceneQuest.Endless] = new(static () =>
+        {
+            Quests.isGoEndless = true;
+            Load("ChoseLevel");
+        })
         {
             Tuned = static () => ItemManager.unlock_endless_level,
         },
         [GoSceneQuest.PVP] = To("EndLessChose", GAMESTATE.LEVEL_PVP_UNLOCK),
-        [GoSceneQuest.Upgrade] = To("Upgrade") with { Go = GoToUpgrade },
-        [GoSceneQuest.Miniship] = new(static () => Load("Upgrade", Quests.isGoMiniship = true)),
+        [GoSceneQuest.Upgrade] = new(GoToUpgrade),
+        [GoSceneQuest.Miniship] = new(static () =>
+        {
+            Quests.isGoMiniship = true;
+            Load("Upgrade");
+        }),
         [GoSceneQuest.Spin] = new(
             static () => SpinController.Show(SpinController.Type.Spin),
             SpinController.FirstLevel
@@ -39,15 +51,15 @@ public static class QuestDestinations
             static () => SpinController.Show(SpinController.Type.Chest),
             SpinController.FirstLevel
         ),
-        [GoSceneQuest.Shop] = new(static () => DialogShop.Show(3, true, null)),
-        [GoSceneQuest.Video] = new(static () => DialogShop.Show(0, true, null)),
+        [GoSceneQuest.Shop] = new(static () => DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null)),
+        [GoSceneQuest.Video] = new(static () => DialogShop.Show((int)ShopShelves.Tab.Gold, true, null)),
         // Every free reward counts for this quest. If those of "Free today" are not ready, the shop may have one.
         [GoSceneQuest.WatchVideoItem] = new(static () =>
         {
             if (HomeEntries.Free.IsAvailable && (FreeToday.HasNews || ShopGifts.ReadyCrystals == 0))
                 UIVideoRecord.Show();
             else
-                DialogShop.Show(3, true, null);
+                DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null);
         }),
         [GoSceneQuest.WatchEnergy] = new(PopupBonusEnergy.Show),
         [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans) with { IsWanted = HomeEntries.Clan.IsNeeded },
@@ -70,13 +82,17 @@ public static class QuestDestinations
     /// <summary>
     /// Returns the action that opens the place; null if the quest has none, or if it is switched off or locked.
     /// </summary>
-    public static Action? To(GoSceneQuest place) =>
-        Destinations.TryGetValue(place, out Destination? way) && way.IsWanted() && LevelOf(place) == 0 ? way.Go : null;
+    public static Action? To(GoSceneQuest place)
+    {
+        if (!Destinations.TryGetValue(place, out Destination? destination))
+            return null;
+        return destination.IsWanted() && LevelOf(place) == 0 ? destination.Go : null;
+    }
 
     /// <summary>Returns the campaign level that unlocks the place; 0 if it is unlocked.</summary>
     public static int LevelOf(GoSceneQuest place) =>
-        Destinations.TryGetValue(place, out Destination? way) && HomeEntries.Level < way.UnlockLevel
-            ? way.UnlockLevel
+        Destinations.TryGetValue(place, out Destination? destination) && HomeEntries.Level < destination.UnlockLevel
+            ? destination.UnlockLevel
             : 0;
 
     /// <summary>
@@ -93,11 +109,7 @@ public static class QuestDestinations
             }
             : entry;
 
-    /// <summary>
-    /// Loads a scene. The second parameter is ignored: it lets callers set a flag for that scene in the same
-    /// expression.
-    /// </summary>
-    static void Load(string scene, bool _ = true)
+    static void Load(string scene)
     {
         ItemManager.isHome = false;
         PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(scene));

@@ -6,20 +6,20 @@ namespace Vantorix.Game;
 /// </summary>
 public static class SalePilots
 {
-    /// <summary>Returns the number of the first or second pilot. <paramref name="place"/> is 1 or 2.</summary>
-    public static int Of(string eventName, int place)
+    /// <summary>Returns the number of the first or second pilot. <paramref name="slot"/> is 1 or 2.</summary>
+    public static int Of(string eventName, int slot)
     {
-        string key = $"PLS{eventName}{place}";
-        if (DecodeData.Get(key) is > 0 and var drawn)
-            return drawn;
-        int other = place == 2 ? Of(eventName, 1) : 0;
-        int[] all = [.. Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(pilot => pilot != other)];
+        string key = $"PLS{eventName}{slot}";
+        if (DecodeData.Get(key) is > 0 and var stored)
+            return stored;
+        int otherPilot = slot == 2 ? Of(eventName, 1) : 0;
+        int[] all = [.. Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(pilot => pilot != otherPilot)];
         int[] missing = [.. all.Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1)];
         int pilot = Rng.Pick(missing.Length > 0 ? missing : all);
         DecodeData.Set(key, pilot);
         return pilot;
     }
 
-    public static Prize PrizeOf(string eventName, int place) =>
-        new(PilotManager.GetTypeRewardPilot(Of(eventName, place)), 1);
+    public static Prize PrizeOf(string eventName, int slot) =>
+        new(PilotManager.GetTypeRewardPilot(Of(eventName, slot)), 1);
 }

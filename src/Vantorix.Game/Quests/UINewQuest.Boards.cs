@@ -26,20 +26,22 @@ public sealed partial class UINewQuest
             board.IsClaimed(index) ? TaskState.Done
             : board.IsReached(index) ? TaskState.Reached
             : TaskState.Open;
-        HomeEntry? today = quest.counts == nameof(NewQuestManager.FlySpecial) ? ModeOfTheDay.Entry : null;
+        HomeEntry? modeOfDay = quest.counts == nameof(NewQuestManager.FlySpecial) ? ModeOfTheDay.Entry : null;
         Action? press =
             state == TaskState.Reached
                 ? () => Claim(board, index, point)
-                : WithReturnToTab(today != null ? today.Go : QuestDestinations.To(quest.goScene));
+                : WithReturnToTab(modeOfDay != null ? modeOfDay.Go : QuestDestinations.To(quest.goScene));
         TaskEntry entry = new(
-            today != null ? Localize("quest_mode_of_day", Localize(today.Text)) : Goal(quest.content, quest.target),
+            modeOfDay != null
+                ? Localize("quest_mode_of_day", Localize(modeOfDay.Text))
+                : Goal(quest.content, quest.target),
             board.GetProgress(index),
             quest.target,
             state,
             [new Prize(point, quest.questPoint)],
             press
         );
-        return today != null ? entry : QuestDestinations.Lock(entry, quest.goScene);
+        return modeOfDay != null ? entry : QuestDestinations.Lock(entry, quest.goScene);
     }
 
     void Claim(QuestBoard board, int quest, TypeRewardAll point)

@@ -31,25 +31,22 @@ public sealed partial class UINewQuest
             ],
             ClaimGold
         );
-        list.Fill(
-            Enumerable
-                .Range(0, GoldKinds.Length)
-                .Select(i =>
-                    QuestDestinations.Lock(
-                        new TaskEntry(
-                            Goal(GoldKinds[i].Text, DailyTaskManager.MaxGoldPerKind),
-                            DailyTaskManager.GoldOf(i),
-                            DailyTaskManager.MaxGoldPerKind,
-                            DailyTaskManager.GoldOf(i) >= DailyTaskManager.MaxGoldPerKind
-                                ? TaskState.Done
-                                : TaskState.Open,
-                            [],
-                            WithReturnToTab(QuestDestinations.To(GoldKinds[i].Place))
-                        ),
-                        GoldKinds[i].Place
-                    )
-                )
+        list.Fill(Enumerable.Range(0, GoldKinds.Length).Select(GoldEntry));
+    }
+
+    TaskEntry GoldEntry(int kind)
+    {
+        (string text, GoSceneQuest place) = GoldKinds[kind];
+        int gold = DailyTaskManager.GoldOf(kind);
+        TaskEntry entry = new(
+            Goal(text, DailyTaskManager.MaxGoldPerKind),
+            gold,
+            DailyTaskManager.MaxGoldPerKind,
+            gold >= DailyTaskManager.MaxGoldPerKind ? TaskState.Done : TaskState.Open,
+            [],
+            WithReturnToTab(QuestDestinations.To(place))
         );
+        return QuestDestinations.Lock(entry, place);
     }
 
     void ClaimGold(int tier)
@@ -62,35 +59,31 @@ public sealed partial class UINewQuest
     }
 
     void ShowAchievements() =>
-        list.Fill(
-            Enumerable
-                .Range(0, AchievementManager.Table.list.Count)
-                .Select(i =>
-                {
-                    Achievement achievement = AchievementManager.Table.list[i];
-                    (int progress, int target) = AchievementManager.ProgressOf(i);
-                    bool isDone = AchievementManager.IsComplete(i);
-                    int steps = AchievementManager.StepsClaimed(i);
-                    TaskState state =
-                        isDone ? TaskState.Done
-                        : AchievementManager.CanClaim(i) ? TaskState.Reached
-                        : TaskState.Open;
-                    return new TaskEntry(
-                        Goal(
-                            achievement.TitleOf(Math.Min(steps, AchievementManager.Steps - 1)),
-                            AchievementManager.TargetOf(i)
-                        ),
-                        progress,
-                        target,
-                        state,
-                        isDone ? [] : [new Prize(TypeRewardAll.CRYSTAL, AchievementManager.CrystalsOf(i))],
-                        state == TaskState.Reached ? () => Claim(i) : null
-                    )
-                    {
-                        Stars = steps,
-                    };
-                })
-        );
+        list.Fill(Enumerable.Range(0, AchievementManager.Table.list.Count).Select(AchievementEntry));
+
+    TaskEntry AchievementEntry(int index)
+    {
+        Achievement achievement = AchievementManager.Table.list[index];
+        (int progress, int target) = AchievementManager.ProgressOf(index);
+        bool isDone = AchievementManager.IsComplete(index);
+        int steps = AchievementManager.StepsClaimed(index);
+        string title = achievement.TitleOf(Math.Min(steps, AchievementManager.Steps - 1));
+        TaskState state =
+            isDone ? TaskState.Done
+            : AchievementManager.CanClaim(index) ? TaskState.Reached
+            : TaskState.Open;
+        return new TaskEntry(
+            Goal(title, AchievementManager.TargetOf(index)),
+            progress,
+            target,
+            state,
+            isDone ? [] : [new Prize(TypeRewardAll.CRYSTAL, AchievementManager.CrystalsOf(index))],
+            state == TaskState.Reached ? () => Claim(index) : null
+        )
+        {
+            Stars = steps,
+        };
+    }
 
     void Claim(int achievement)
     {

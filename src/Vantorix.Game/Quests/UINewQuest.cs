@@ -74,21 +74,23 @@ public sealed partial class UINewQuest : Component
     /// <summary>
     /// Returns an action that opens a place. A player who comes straight back finds the same tab open.
     /// </summary>
-    Action? WithReturnToTab(Action? place) =>
-        place == null
-            ? null
-            : () =>
-            {
-                int page = tab;
-                place();
-                if (WaitScene.isLoading)
-                    WayBack.Store(() =>
-                    {
-                        // A notification may have opened another tab.
-                        if (instance is { tab: DailyTab } quests)
-                            quests.ShowTab(page);
-                    });
-            };
+    Action? WithReturnToTab(Action? open)
+    {
+        if (open == null)
+            return null;
+        return () =>
+        {
+            int page = tab;
+            open();
+            if (WaitScene.isLoading)
+                WayBack.Store(() =>
+                {
+                    // A notification may have opened another tab.
+                    if (instance is { tab: DailyTab } quests)
+                        quests.ShowTab(page);
+                });
+        };
+    }
 
     void ShowTab(int page)
     {

@@ -49,12 +49,13 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     void ShowTime()
     {
         int total = OnlineQuestManager.TotalComplete;
-        (TimeSpan before, left) = (left, OnlineQuestManager.TimeLeft);
-        string words = Localize("txt_end_in", EventTime.Text(left));
-        if (txtTime.Value != words)
-            txtTime.Value = words;
+        TimeSpan previousLeft = left;
+        left = OnlineQuestManager.TimeLeft;
+        string text = Localize("txt_end_in", EventTime.Text(left));
+        if (txtTime.Value != text)
+            txtTime.Value = text;
         // The home screen reads the time, too, and may have started the new week first.
-        if (left > before || total != OnlineQuestManager.TotalComplete)
+        if (left > previousLeft || total != OnlineQuestManager.TotalComplete)
             Refresh();
     }
 
@@ -77,13 +78,11 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         );
         for (int i = 0; i < tabs.Length; i++)
         {
+            bool hasClaim = Enumerable
+                .Range(0, OnlineQuestManager.QuestsEach)
+                .Any(quest => OnlineQuestManager.CanClaim(i, quest));
             tabs[i].Show(i == typeQuestSelect);
-            tabs[i]
-                .notice.SetActive(
-                    Enumerable
-                        .Range(0, OnlineQuestManager.QuestsEach)
-                        .Any(quest => OnlineQuestManager.CanClaim(i, quest))
-                );
+            tabs[i].notice.SetActive(hasClaim);
         }
         list.Fill(
             Enumerable.Range(0, OnlineQuestManager.QuestsEach).Select(quest => Entry(typeQuestSelect, quest)),
@@ -109,21 +108,19 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
             canClaim ? () => Claim(kind, quest)
             : quest == current && QuestDestinations.To(Places[kind]) is { } go ? () => Go(kind, go)
             : null;
-        Prize extra = OnlineQuestManager.PrizesOf(kind, quest, true)[0];
-        return QuestDestinations.Lock(
-            new TaskEntry(
-                Localize(row.name, row.require, 1),
-                OnlineQuestManager.GetProgress(kind),
-                row.require,
-                state,
-                isBought ? [.. free, extra] : [.. free],
-                press
-            )
-            {
-                PassPrize = isBought ? null : extra,
-            },
-            Places[kind]
-        );
+        Prize passPrize = OnlineQuestManager.PrizesOf(kind, quest, true)[0];
+        TaskEntry entry = new(
+            Localize(row.name, row.require, 1),
+            OnlineQuestManager.GetProgress(kind),
+            row.require,
+            state,
+            isBought ? [.. free, passPrize] : [.. free],
+            press
+        )
+        {
+            PassPrize = isBought ? null : passPrize,
+        };
+        return QuestDestinations.Lock(entry, Places[kind]);
     }
 
     /// <summary>Opens the place for a quest. The boss screen then selects a boss that still counts this week.</summary>

@@ -19,39 +19,36 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
     void Refresh()
     {
         left = WeeklyQuestManager.Left;
-        int current = WeeklyQuestManager.Number;
         imgItem.Sprite = WeeklyQuestManager.ItemPicture;
         txtItem.Value = WeeklyQuestManager.ItemName;
-        list.Fill(
-            Enumerable
-                .Range(1, ItemManager.MAX_QUEST_WEEKLY)
-                .Select(step =>
-                {
-                    WeeklyQuest quest = WeeklyQuestManager.listWeeklyQuest[step - 1];
-                    TaskState state =
-                        step < current ? TaskState.Done
-                        : step == current ? TaskState.Open
-                        : TaskState.Locked;
-                    int items =
-                        step < current ? quest.target
-                        : step == current ? WeeklyQuestManager.Items
-                        : 0;
-                    return new TaskEntry(
-                        Localize("hunt_step", step),
-                        items,
-                        quest.target,
-                        state,
-                        WeeklyQuestManager.PrizesOf(step),
-                        null
-                    );
-                }),
-            isSorted: false
+        list.Fill(Enumerable.Range(1, ItemManager.MAX_QUEST_WEEKLY).Select(EntryOf), isSorted: false);
+    }
+
+    static TaskEntry EntryOf(int step)
+    {
+        int current = WeeklyQuestManager.Number;
+        WeeklyQuest quest = WeeklyQuestManager.listWeeklyQuest[step - 1];
+        TaskState state =
+            step < current ? TaskState.Done
+            : step == current ? TaskState.Open
+            : TaskState.Locked;
+        int items =
+            step < current ? quest.target
+            : step == current ? WeeklyQuestManager.Items
+            : 0;
+        return new TaskEntry(
+            Localize("hunt_step", step),
+            items,
+            quest.target,
+            state,
+            WeeklyQuestManager.PrizesOf(step),
+            null
         );
     }
 
     protected override void Update()
     {
-        // <see cref="HuntPanel"/>, which is behind this popup, has started a new week.
+        // The hunt panel behind this popup has started a new week.
         if (WeeklyQuestManager.Left > left)
             Refresh();
         left = WeeklyQuestManager.Left;

@@ -77,12 +77,17 @@ public static class WeeklyQuestManager
     public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
 
     /// <summary>Time until the current step unlocks; zero if it is unlocked.</summary>
-    public static TimeSpan Cooldown =>
-        (IsOver ? ItemManager.timeRemainQuest : ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now)) - Now
-            is var left
-        && left > TimeSpan.Zero
-            ? left
-            : TimeSpan.Zero;
+    public static TimeSpan Cooldown
+    {
+        get
+        {
+            DateTime end = IsOver
+                ? ItemManager.timeRemainQuest
+                : ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now);
+            TimeSpan left = end - Now;
+            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        }
+    }
 
     /// <summary>Time until the chain starts again. Items collected for an unfinished step are lost then.</summary>
     public static TimeSpan Left => ItemManager.timeRemainQuest - Now;
@@ -213,29 +218,30 @@ public static class WeeklyQuestManager
     }
 
     /// <summary>
-    /// Moves on to the next step. Its wait starts when the previous step unlocks, so quick players wait for the rest of
-    /// it. After the last step, the chain pauses until the week is over. High VIP levels never wait.
+    /// Moves on to the next step. The wait for it is counted from the moment when the previous step unlocked, so only
+    /// quick players notice it. After the last step, the chain pauses until the week is over. High VIP levels never
+    /// wait.
     /// </summary>
     static void MoveOn(int step)
     {
         DateTime now = Now;
-        DateTime free = ItemManager.ReadTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, now);
-        bool waits = DecodeData.Get(GAMESTATE.VIP) < VipWithoutWaits;
+        DateTime cooldownEnd = ItemManager.ReadTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, now);
+        bool mustWait = DecodeData.Get(GAMESTATE.VIP) < VipWithoutWaits;
         if (step >= ItemManager.MAX_QUEST_WEEKLY)
         {
             ItemManager.ResetCurrentWeeklyQuest();
-            if (waits)
+            if (mustWait)
                 ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, ItemManager.timeRemainQuest);
             else
                 ItemManager.ResetNowWeeklyQuest();
             return;
         }
-        DateTime opens = waits && free > now ? free : now;
+        DateTime unlockTime = mustWait && cooldownEnd > now ? cooldownEnd : now;
         ItemManager.AddCurrentWeeklyQuest();
-        ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, opens);
+        ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, unlockTime);
         ItemManager.WriteTimestamp(
             GAMESTATE.COUNTDOWN_WEEKLYQUEST,
-            waits ? opens.AddSeconds(ItemManager.CooldownOfQuest(step + 1)) : now
+            mustWait ? unlockTime.AddSeconds(ItemManager.CooldownOfQuest(step + 1)) : now
         );
     }
 }

@@ -54,7 +54,7 @@ public static partial class CurrentPlayer
         if (AccountId == "")
             MGEncryptedData.SetString(GuestKey, Id);
         SetAwaitedAccount("");
-        SwitchTo(reply.lId, reply, takesTalks: reply.fl && !leavesAccount, givesWay: leavesAccount);
+        SwitchTo(reply.lId, reply, takesChats: reply.fl && !leavesAccount, isProgressSafe: leavesAccount);
     }
 
     /// <summary>
@@ -72,10 +72,10 @@ public static partial class CurrentPlayer
     /// </summary>
     internal static string SetAwaitedAccount(string name)
     {
-        string before = Prefs.GetString(AwaitedKey);
+        string previousName = Prefs.GetString(AwaitedKey);
         Prefs.SetString(AwaitedKey, name);
         Prefs.SaveInBackground();
-        return before;
+        return previousName;
     }
 
     /// <summary>Whether it is known who plays, so that the server need not be asked.</summary>
@@ -112,11 +112,11 @@ public static partial class CurrentPlayer
     internal static void SignOut() => DeletePlayerData(GuestId, []);
 
     /// <summary>Deletes the player's data and returns to the previous guest.</summary>
-    /// <param name="gone">Ids of the deleted player. Older servers send none.</param>
-    internal static void DeleteAndReturnToGuest(List<string> gone)
+    /// <param name="deletedIds">Ids of the deleted player. Older servers send none.</param>
+    internal static void DeleteAndReturnToGuest(List<string> deletedIds)
     {
         string next = AccountId == "" ? Id : GuestId;
-        DeletePlayerData(next, gone.Count > 0 ? gone : [Id, next]);
+        DeletePlayerData(next, deletedIds.Count > 0 ? deletedIds : [Id, next]);
     }
 
     /// <param name="isSame">
@@ -125,24 +125,31 @@ public static partial class CurrentPlayer
     /// </param>
     internal static void StartOver(bool isSame)
     {
-        DeletePlayerData(isSame ? Id : DeviceId, [], staysIn: isSame);
+        DeletePlayerData(isSame ? Id : DeviceId, [], staysSignedIn: isSame);
         MGEncryptedData.SetInt(NewGameKey, 1);
     }
 
-    /// <param name="givesWay">
+    /// <param name="isProgressSafe">
     /// Whether another account keeps the local progress, so that the new one's save may replace it.
     /// </param>
-    static void SwitchTo(string id, MGMonoAccount_LinkResponse account, bool takesTalks = false, bool givesWay = false)
+    static void SwitchTo(
+        string id,
+        MGMonoAccount_LinkResponse account,
+        bool takesChats = false,
+        bool isProgressSafe = false
+    )
     {
         bool isBack = id == Id;
         isProofRefused = false;
         MGEncryptedData.SetString(AccountKey, account.lId);
         MGEncryptedData.SetString(NameKey, account.n);
         MGEncryptedData.SetString(NumberKey, account.nId.ToString(CultureInfo.InvariantCulture));
-        (string before, Id, GAMESTATE.user_id) = (Id, id, id);
+        string previousId = Id;
+        Id = id;
+        GAMESTATE.user_id = id;
         if (account.pw != "")
             Proof = account.pw;
-        DataStorage.ChangePlayer(before, takesTalks);
+        DataStorage.ChangePlayer(previousId, takesChats);
         if (SocketManager.hasInstance)
             SocketManager.Instance.LogInAgain();
         if (isBack)
@@ -151,7 +158,7 @@ public static partial class CurrentPlayer
         // what this device once sent for the new one.
         MarkSynced(0);
         SyncUtils.RenewInstallation();
-        if (givesWay)
+        if (isProgressSafe)
             AllowReplacing(id);
         SyncGameManager.SendAgain();
     }
@@ -182,29 +189,30 @@ public static partial class CurrentPlayer
     /// Deletes the player's data, except for what exists only here: the private chats of all remaining players,
     /// unanswered clan deals, and the next player's proof.
     /// </summary>
-    /// <param name="staysIn">Whether the player stays signed in to the account.</param>
-    static void DeletePlayerData(string next, List<string> gone, bool staysIn = false)
+    /// <param name="staysSignedIn">Whether the player stays signed in to the account.</param>
+    static void DeletePlayerData(string next, List<string> deletedIds, bool staysSignedIn = false)
     {
-        bool IsHis(string key) =>
-            key == ProofKey + next
-            || (
-                staysIn
-                    ? key.StartsWith(ProofKey, StringComparison.Ordinal)
-                        || key.StartsWith(AccountKeys, StringComparison.Ordinal)
-                    : gone.Count == 0 && key == ClanDeal.WaitingKey
-            );
+        bool IsKept(string key)
+        {
+            if (key == ProofKey + next)
+                return true;
+            if (staysSignedIn)
+                return key.StartsWith(ProofKey, StringComparison.Ordinal)
+                    || key.StartsWith(AccountKeys, StringComparison.Ordinal);
+            return deletedIds.Count == 0 && key == ClanDeal.WaitingKey;
+        }
         KeyValuePair<string, string>[] kept =
         [
-            .. DataStorage.StoredChatsWithout(gone),
-            .. MGEncryptedData.encData!.strings.Where(entry => IsHis(entry.Key)),
+            .. DataStorage.StoredChatsWithout(deletedIds),
+            .. MGEncryptedData.encData!.strings.Where(entry => IsKept(entry.Key)),
             new(IdKey, next),
         ];
         MGEncryptedData.SetInt(SettingsChosenKey, 1);
-        KeepSettings(() => MGEncryptedData.DeleteAll(fullWipe: gone.Count > 0));
+        KeepSettings(() => MGEncryptedData.DeleteAll(fullWipe: deletedIds.Count > 0));
         foreach ((string key, string text) in kept)
             MGEncryptedData.SetString(key, text);
         StoreDeviceId();
-        if (!staysIn)
+        if (!staysSignedIn)
             Prefs.SetString(AwaitedKey, NoAccount);
         // The game writes once more when it ends. After two writes, the backup of the save file does not contain the
         // previous player's data either.
@@ -221,13 +229,13 @@ public static partial class CurrentPlayer
             DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(SettingsChosenKey) == 1
                 ? [.. DeviceSettingKeys, SettingsChosenKey]
                 : [];
-        Dictionary<string, int> had = kept.Where(MGEncryptedData.encData!.ints.ContainsKey)
+        Dictionary<string, int> previousValues = kept.Where(MGEncryptedData.encData!.ints.ContainsKey)
             .ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
         replace();
         foreach (string key in kept)
         {
             MGEncryptedData.encData!.ints.Remove(key);
-            if (had.TryGetValue(key, out int value))
+            if (previousValues.TryGetValue(key, out int value))
                 MGEncryptedData.SetInt(key, value);
         }
     }

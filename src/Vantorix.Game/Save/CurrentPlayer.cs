@@ -49,10 +49,15 @@ public static partial class CurrentPlayer
     /// Id of the player who used this device before anybody signed in. In a folder from another machine, it is that
     /// machine's guest.
     /// </summary>
-    static string GuestId =>
-        MGEncryptedData.GetString(GuestKey) is var known && MGEncryptedData.GetString(ProofKey + known) != ""
-            ? known
-            : DeviceId;
+    static string GuestId
+    {
+        get
+        {
+            string guest = MGEncryptedData.GetString(GuestKey);
+            bool hasProof = MGEncryptedData.GetString(ProofKey + guest) != "";
+            return hasProof ? guest : DeviceId;
+        }
+    }
 
     /// <summary>Proves to the servers that the current id belongs to this player.</summary>
     internal static string Proof
@@ -71,12 +76,12 @@ public static partial class CurrentPlayer
     /// </summary>
     static string ProofOf(string id)
     {
-        if (MGEncryptedData.GetString(ProofKey + id) is { Length: > 0 } given)
-            return given;
-        string made = DeviceIdentity.Current.PasswordFor(id);
+        if (MGEncryptedData.GetString(ProofKey + id) is { Length: > 0 } stored)
+            return stored;
+        string created = DeviceIdentity.Current.PasswordFor(id);
         if (!MGEncryptedData.isIniting)
-            MGEncryptedData.SetString(ProofKey + id, made, save: false);
-        return made;
+            MGEncryptedData.SetString(ProofKey + id, created, save: false);
+        return created;
     }
 
     /// <summary>

@@ -19,8 +19,18 @@ sealed record DeviceIdentity(string Id, string Secret)
     static string? folder;
 
     /// <summary>Another folder belongs to another player, so its identity is loaded instead.</summary>
-    public static DeviceIdentity Current =>
-        current != null && folder == Prefs.Folder ? current : current = Load(folder = Prefs.Folder);
+    public static DeviceIdentity Current
+    {
+        get
+        {
+            if (current == null || folder != Prefs.Folder)
+            {
+                folder = Prefs.Folder;
+                current = Load(folder);
+            }
+            return current;
+        }
+    }
 
     static DeviceIdentity Load(string folder)
     {
@@ -31,35 +41,35 @@ sealed record DeviceIdentity(string Id, string Secret)
             if (
                 File.Exists(file)
                 && JsonSerializer.Deserialize<DeviceIdentity>(PrivateFile.Read(file))
-                    is { Id.Length: > 0, Secret.Length: > 0 } known
+                    is { Id.Length: > 0, Secret.Length: > 0 } stored
             )
-                return known;
+                return stored;
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Error($"Cannot read {file}. Servers will treat this device as a new one.");
         }
         IsNew = true;
-        DeviceIdentity made = new(
+        DeviceIdentity created = new(
             Guid.NewGuid().ToString("N"),
             Convert.ToHexString(RandomNumberGenerator.GetBytes(32))
         );
         try
         {
-            Write(made, file);
+            Write(created, file);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error($"Cannot write {file}: {error.Message}");
         }
-        return made;
+        return created;
     }
 
-    static void Write(DeviceIdentity made, string file)
+    static void Write(DeviceIdentity created, string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         using FileStream stream = PrivateFile.Create(file);
-        JsonSerializer.Serialize(stream, made);
+        JsonSerializer.Serialize(stream, created);
     }
 
     /// <summary>

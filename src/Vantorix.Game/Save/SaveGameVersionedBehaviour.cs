@@ -19,6 +19,9 @@ public sealed class SaveGameVersionedBehaviour : RequestBehaviour<SaveGameVersio
         SendRequest(request, answered, timeout: 10, finish: () => Fill(envelope, progress()));
     }
 
-    internal static void Fill(SavedDataVersioned envelope, SyncData progress) =>
-        (envelope.data, envelope.have) = (progress.ToJson(), progress.Digest());
+    internal static void Fill(SavedDataVersioned envelope, SyncData progress)
+    {
+        envelope.data = progress.ToJson();
+        envelope.have = progress.Digest();
+    }
 }

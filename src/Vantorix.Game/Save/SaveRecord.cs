@@ -65,12 +65,16 @@ static partial class SaveRecord
             .Where(static name => !WonRows.Any(row => IsIn([name], row.Name)))
             .Select(static name => $"{File}.txt: there is no member {name}");
 
+    /// <summary>Returns whether the list contains the name. An entry may end with * to match a beginning.</summary>
     static bool IsIn(string[] list, string name) =>
-        Array.Exists(list, one => one[^1] == '*' ? name.StartsWith(one[..^1], StringComparison.Ordinal) : name == one);
+        Array.Exists(
+            list,
+            entry => entry[^1] == '*' ? name.StartsWith(entry[..^1], StringComparison.Ordinal) : name == entry
+        );
 
     static Row[] Read()
     {
-        List<Row> read = [];
+        List<Row> parsed = [];
         foreach (string line in (Assets.Text(File) ?? "").Split('\n'))
         {
             if (line.StartsWith(DeviceRow, StringComparison.Ordinal))
@@ -80,9 +84,9 @@ static partial class SaveRecord
             else if (line.StartsWith(WonKeys, StringComparison.Ordinal))
                 wonKeys = Words(line, WonKeys);
             else if (line.Length > 0 && line[0] != '#')
-                read.Add(ReadRow(line));
+                parsed.Add(ReadRow(line));
         }
-        return [.. read];
+        return [.. parsed];
     }
 
     static string[] Words(string line, string beginning) =>
@@ -103,9 +107,11 @@ static partial class SaveRecord
         return new Row(words[0], kind, words[2].Trim('"'), sides.Length > 1 ? sides[1] : "");
     }
 
-    static bool IsEventPattern(string pattern) =>
-        EventName().Match(pattern).Groups[1].Value is var name
-        && (name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _));
+    static bool IsEventPattern(string pattern)
+    {
+        string name = EventName().Match(pattern).Groups[1].Value;
+        return name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _);
+    }
 
     /// <summary>
     /// Returns the names of the running events. They are saved with the progress, because another device may not know

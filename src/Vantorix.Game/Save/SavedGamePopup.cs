@@ -26,12 +26,13 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     int levelLostByKeep,
         levelLostByRestore;
 
-    public void SetData(SyncData own, SyncData others, Action<bool> answered)
+    public void SetData(SyncData local, SyncData remote, Action<bool> answered)
     {
         this.answered = answered;
-        (levelLostByKeep, levelLostByRestore) = (LostLevel(others, own), LostLevel(own, others));
-        current.SetInfo(own.level, own.gold, own.crystals);
-        other.SetInfo(others.level, others.gold, others.crystals);
+        levelLostByKeep = LostLevel(remote, local);
+        levelLostByRestore = LostLevel(local, remote);
+        current.SetInfo(local.level, local.gold, local.crystals);
+        other.SetInfo(remote.level, remote.gold, remote.crystals);
         Show(null, true, null);
         // The popup opens by itself, so the player may be about to tap something else.
         IgnoreTapsBriefly(btnKeep);
@@ -60,8 +61,8 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen
         || PopupManager.Instance.popupStacks.Exists(popup => popup.IsShowed && popup.SortOrder() > SortOrder());
 
-    static int LostLevel(SyncData ended, SyncData next) =>
-        SyncGameManager.CompareData(next, ended) ? 0 : Math.Max(1, ended.level);
+    static int LostLevel(SyncData deleted, SyncData kept) =>
+        SyncGameManager.CompareData(kept, deleted) ? 0 : Math.Max(1, deleted.level);
 
     public void OnClickRestore()
     {
@@ -84,12 +85,13 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     /// <summary>
     /// Warns the player that the other saved game has more progress, and asks for a second tap to delete it.
     /// </summary>
-    void Warn(string words, Button pressed, string key)
+    void Warn(string message, Button pressed, string buttonTextKey)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        txtAbout.Value = words;
+        txtAbout.Value = message;
         txtAbout.Color = Warning;
-        (pressed.Get<Text>()!.Key, pressed.Get<Image>()!.Sprite) = (key, Sprite.Load("ui/button-danger"));
+        pressed.Get<Text>()!.Key = buttonTextKey;
+        pressed.Get<Image>()!.Sprite = Sprite.Load("ui/button-danger");
         IgnoreTapsBriefly(pressed);
     }
 

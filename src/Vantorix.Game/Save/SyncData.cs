@@ -123,9 +123,9 @@ public sealed class SyncData
         IEnumerable<string> lines = SaveRecord.WonRows.Select(row =>
             $"{row.Name} {string.Join(' ', ValuesOf(row).Select(ZeroIfEmpty))}"
         );
-        return Convert.ToHexString(
-            SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines.Concat(WonValuesWithoutMember()))))
-        )[..32];
+        string text = string.Join('\n', lines.Concat(WonValuesWithoutMember()));
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(text));
+        return Convert.ToHexString(hash)[..32];
     }
 
     IEnumerable<object?> ValuesOf(SaveRecord.Row row) =>
@@ -138,14 +138,14 @@ public sealed class SyncData
     {
         IEnumerable<(string Key, object? Value)> all =
         [
-            .. (RestOfInts ?? []).Select(static one => (one.Key, (object?)one.Value)),
-            .. (RestOfTexts ?? []).Select(static one => (one.Key, (object?)one.Value)),
+            .. (RestOfInts ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
+            .. (RestOfTexts ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
             .. SaveRecord
                 .Rows.Where(static row => row.DependsOnEvent)
                 .SelectMany(row => row.KeysWith(Names ?? []).Zip(ValuesOf(row))),
         ];
-        return all.Where(static one => SaveRecord.IsWon(one.Key) && ZeroIfEmpty(one.Value) != "0")
-            .Select(static one => $"{one.Key} {one.Value}")
+        return all.Where(static entry => SaveRecord.IsWon(entry.Key) && ZeroIfEmpty(entry.Value) != "0")
+            .Select(static entry => $"{entry.Key} {entry.Value}")
             .Order(StringComparer.Ordinal);
     }
 
@@ -216,15 +216,17 @@ public sealed class SyncData
             JsonValueKind.Null => [],
             _ => [member],
         };
-        return kind == typeof(int) ? Array.ConvertAll(values, static v => v.GetInt32())
-            : kind == typeof(float) ? Array.ConvertAll(values, static v => v.GetSingle())
-            : kind == typeof(bool) ? Array.ConvertAll(values, static v => v.GetBoolean())
-            : Array.ConvertAll(
-                values,
-                static v =>
-                    v.ValueKind == JsonValueKind.Number
-                        ? v.GetInt32().ToString(CultureInfo.InvariantCulture)
-                        : v.GetString() ?? ""
-            );
+        if (kind == typeof(int))
+            return Array.ConvertAll(values, static value => value.GetInt32());
+        if (kind == typeof(float))
+            return Array.ConvertAll(values, static value => value.GetSingle());
+        if (kind == typeof(bool))
+            return Array.ConvertAll(values, static value => value.GetBoolean());
+        return Array.ConvertAll(values, ReadText);
     }
+
+    static string ReadText(JsonElement value) =>
+        value.ValueKind == JsonValueKind.Number
+            ? value.GetInt32().ToString(CultureInfo.InvariantCulture)
+            : value.GetString() ?? "";
 }

@@ -47,22 +47,20 @@ public static class SyncDataUtil
             string[] KeysOf(SaveRecord.Row row) => row.KeysWith(names);
             foreach (SaveRecord.Row row in SaveRecord.Rows)
             {
-                string[] own = KeysOf(row);
+                string[] keys = KeysOf(row);
                 if (row.Kind == typeof(int))
-                    data.Set(row.Name, ReadValues(own, ints, DefaultNumberOf(row)));
+                    data.Set(row.Name, ReadValues(keys, ints, DefaultNumberOf(row)));
                 else if (row.Kind == typeof(float))
-                    data.Set(row.Name, ReadValues(own, floats, 0));
+                    data.Set(row.Name, ReadValues(keys, floats, 0));
                 else
-                    data.Set(row.Name, ReadValues(own, texts, row.Default));
+                    data.Set(row.Name, ReadValues(keys, texts, row.Default));
             }
             data.Set(OwnName, name);
             data.Set(Offset, offset);
             data.Set(UtcOffsetFlagMember, true);
-            (data.RestOfInts, data.RestOfFloats, data.RestOfTexts) = (
-                UnlistedValues(ints, KeysOf),
-                UnlistedValues(floats, KeysOf),
-                UnlistedValues(texts, KeysOf)
-            );
+            data.RestOfInts = UnlistedValues(ints, KeysOf);
+            data.RestOfFloats = UnlistedValues(floats, KeysOf);
+            data.RestOfTexts = UnlistedValues(texts, KeysOf);
             return data;
         };
     }
@@ -71,8 +69,8 @@ public static class SyncDataUtil
     static int DefaultNumberOf(SaveRecord.Row row) =>
         int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    static T[] ReadValues<T>(string[] keys, Dictionary<string, T> table, T otherwise) =>
-        Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
+    static T[] ReadValues<T>(string[] keys, Dictionary<string, T> table, T defaultValue) =>
+        Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : defaultValue);
 
     /// <summary>
     /// Returns the stored values that no row contains, without those of the device. Settings are included although they
@@ -124,14 +122,14 @@ public static class SyncDataUtil
     }
 
     /// <summary>Resets values that are missing from the record.</summary>
-    static void Write<T>(string[] keys, T[] values, Dictionary<string, T> table, T nothing)
+    static void Write<T>(string[] keys, T[] values, Dictionary<string, T> table, T defaultValue)
     {
         for (int i = 0; i < keys.Length; i++)
         {
             if (SaveRecord.IsDeviceKey(keys[i]))
                 continue;
-            T value = i < values.Length ? values[i] : nothing;
-            if (Equals(value, nothing))
+            T value = i < values.Length ? values[i] : defaultValue;
+            if (Equals(value, defaultValue))
                 table.Remove(keys[i]);
             else
                 table[keys[i]] = value;
@@ -146,9 +144,8 @@ public static class SyncDataUtil
             table.Remove(key);
         foreach ((string key, T value) in rest)
         {
-            if (
-                (!listed.Contains(key) || CurrentPlayer.DeviceSettingKeys.Contains(key)) && !SaveRecord.IsDeviceKey(key)
-            )
+            bool isUnlisted = !listed.Contains(key) || CurrentPlayer.DeviceSettingKeys.Contains(key);
+            if (isUnlisted && !SaveRecord.IsDeviceKey(key))
                 table[key] = value;
         }
     }
@@ -158,7 +155,8 @@ public static class SyncDataUtil
     {
         foreach ((string key, string value) in before)
         {
-            if (DecodeData.DecodeValue(value) is var old && old > DecodeData.Get(key))
+            int old = DecodeData.DecodeValue(value);
+            if (old > DecodeData.Get(key))
                 DecodeData.Set(key, old);
         }
     }

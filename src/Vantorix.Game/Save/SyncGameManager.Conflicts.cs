@@ -8,7 +8,7 @@ public sealed partial class SyncGameManager
     /// The notice shown when the game must end because its local data is invalid, and whether the game restarts
     /// afterwards.
     /// </summary>
-    static (string Text, bool BeginsAnew)? finalNotice;
+    static (string Text, bool Restarts)? finalNotice;
 
     /// <summary>Digest of the progress that the server last accepted in this run.</summary>
     internal static string AcceptedDigest { get; private set; } = "";
@@ -16,18 +16,18 @@ public sealed partial class SyncGameManager
     /// <summary>Whether the server has everything that was won on this device.</summary>
     internal static bool IsProgressOnServer => AcceptedDigest == SyncDataUtil.GetAllPlayerPrefData().Digest();
 
-    /// <param name="sent">Digest of the progress that the response refers to.</param>
-    void ApplyResponse(SaveGameVersionedResponse reply, string sent)
+    /// <param name="sentDigest">Digest of the progress that the response refers to.</param>
+    void ApplyResponse(SaveGameVersionedResponse reply, string sentDigest)
     {
         if (reply.accepted)
         {
             CurrentPlayer.MarkSynced(reply.version);
-            AcceptedDigest = sent;
+            AcceptedDigest = sentDigest;
         }
         else if (HasBattle)
             isSaveRequested = true;
         else if (SyncData.Parse(reply.data) is { } remote)
-            ResolveConflict(reply.version, remote, reply.known, sent);
+            ResolveConflict(reply.version, remote, reply.known, sentDigest);
         else
             KeepLocal(reply.version);
     }
@@ -37,19 +37,17 @@ public sealed partial class SyncGameManager
     /// the player.
     /// </summary>
     /// <param name="isKnown">Whether the server's save continues this device's progress, played on elsewhere.</param>
-    static void ResolveConflict(int version, SyncData remote, bool isKnown, string sent)
+    static void ResolveConflict(int version, SyncData remote, bool isKnown, string sentDigest)
     {
         SyncData local = SyncDataUtil.GetAllPlayerPrefData();
-        string have = local.Digest();
+        string localDigest = local.Digest();
+        bool isContinuation = isKnown && localDigest == sentDigest && CompareData(remote, local);
+        bool isLocalReplaceable = CurrentPlayer.ReplaceableDigest == localDigest || IsNewGame(local) || isContinuation;
         if (CurrentPlayer.HasStartedOver || IsNewGame(remote))
             KeepLocal(version);
-        else if (
-            CurrentPlayer.ReplaceableDigest == have
-            || IsNewGame(local)
-            || isKnown && have == sent && CompareData(remote, local)
-        )
+        else if (isLocalReplaceable)
             ReplaceLocal(version, remote, GetSaveReason.NoRevert);
-        else if (have != sent)
+        else if (localDigest != sentDigest)
             isSaveRequested = true; // Something was won while the request was pending, so send another save.
         else
             AskPlayer(version, remote, local);
@@ -93,7 +91,11 @@ public sealed partial class SyncGameManager
         SendAgain();
     }
 
-    internal static void SendAgain() => (isSaveRequested, reason) = (true, SendSaveReason.CheckSync);
+    internal static void SendAgain()
+    {
+        isSaveRequested = true;
+        reason = SendSaveReason.CheckSync;
+    }
 
     /// <summary>
     /// Replaces the local progress. The game must restart, because every screen still holds old values. Until then
@@ -120,30 +122,31 @@ public sealed partial class SyncGameManager
             return;
         }
         GameContext.Instance.isPopupRestartInstall = true;
-        finalNotice = (
-            !MGMonoAccount.IsSignedIn
-                ? Localize("save_restored")
-                : Localize(
-                    "txt_msg_sync_account_x_success",
-                    Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName)
-                ),
-            true
-        );
+        finalNotice = (RestoredText(remote), true);
+    }
+
+    static string RestoredText(SyncData remote)
+    {
+        if (!MGMonoAccount.IsSignedIn)
+            return Localize("save_restored");
+        string name = remote.userName is { Length: > 0 } userName ? userName : MGMonoAccount.socialName;
+        return Localize("txt_msg_sync_account_x_success", Text.Escape(name));
     }
 
     /// <summary>Writes to disk a last time, then blocks all further saves, both on disk and to the server.</summary>
     static void Close()
     {
         MGEncryptedData.WriteBeforeQuit();
-        MGEncryptedData.canWriteToDisk = canSave = false;
+        MGEncryptedData.canWriteToDisk = false;
+        canSave = false;
     }
 
     /// <summary>
     /// Ends the game after the player has deleted all data, because further progress would not be saved.
     /// </summary>
-    internal static void EndAfterDeletion(List<string> gone)
+    internal static void EndAfterDeletion(List<string> deletedIds)
     {
-        CurrentPlayer.DeleteAndReturnToGuest(gone);
+        CurrentPlayer.DeleteAndReturnToGuest(deletedIds);
         Close();
         finalNotice = (Localize("account_deleted"), false);
     }
@@ -156,8 +159,8 @@ public sealed partial class SyncGameManager
     /// <summary>Shows the final notice again if another screen or message has closed it.</summary>
     static void ShowFinalNotice()
     {
-        if (finalNotice is { } word && !DialogConfirm.hasInstance && !World.IsQuitting)
-            DialogConfirm.Instance.Show(word.Text, null, () => SyncUtils.QuitApp(word.BeginsAnew));
+        if (finalNotice is { } notice && !DialogConfirm.hasInstance && !World.IsQuitting)
+            DialogConfirm.Instance.Show(notice.Text, null, () => SyncUtils.QuitApp(notice.Restarts));
     }
 
     /// <summary>Replaces the local progress with the server's, even if the local one is further.</summary>

@@ -51,16 +51,17 @@ public sealed partial class SyncGameManager
 
     static IEnumerator WaitForFirstSync(Action next)
     {
-        double begun = Time.UnscaledNow;
-        while (
-            SyncUtils.IsSoftRestartPending
-            || SavedGamePopup.hasInstance
-            || !hasServerAnswered
-                && CanServerBeNewer
-                && ServerLink.MayAnswer
-                && Time.UnscaledNow < begun + (ServerLink.IsUp ? ResponseTimeout : ConnectTimeout)
-        )
+        double startTime = Time.UnscaledNow;
+        while (SyncUtils.IsSoftRestartPending || SavedGamePopup.hasInstance || MustWaitForAnswer(startTime))
             yield return null;
         OpenFirstScreen(next);
+    }
+
+    static bool MustWaitForAnswer(double startTime)
+    {
+        if (hasServerAnswered || !CanServerBeNewer || !ServerLink.MayAnswer)
+            return false;
+        float timeout = ServerLink.IsUp ? ResponseTimeout : ConnectTimeout;
+        return Time.UnscaledNow < startTime + timeout;
     }
 }

@@ -73,8 +73,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     }
 
     /// <summary>
-    /// Saves when the player returns to the window. If he has played on another device, he should learn about it before
-    /// winning anything here.
+    /// Saves when the player returns to the window. Progress made on another device should be found before the player
+    /// wins anything here.
     /// </summary>
     protected override void OnAppPause(bool paused)
     {
@@ -117,14 +117,14 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     {
         isSaveRequested = true;
         reason = SendSaveReason.CheckSync;
-        pendingCallbacks.Add(Told);
+        pendingCallbacks.Add(OnSaved);
 
-        void Told(bool isReached, bool isTaken)
+        void OnSaved(bool isReached, bool isAccepted)
         {
-            if (isTaken && !isSaveRequested)
+            if (isAccepted && !isSaveRequested)
                 done();
             else
-                pendingCallbacks.Add(Told);
+                pendingCallbacks.Add(OnSaved);
         }
     }
 
@@ -153,14 +153,10 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             if (!wasUp)
                 InvokeCallbacks(TakeCallbacks(), false, false);
         }
-        if (
-            !canSave
-            || isSending
-            || !ServerLink.IsUp
-            || SavedGamePopup.hasInstance
-            || IsInBattle
-            || (!isSaveRequested || HasBattle) && !IsDue()
-        )
+        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle)
+            return;
+        bool canSendRequested = isSaveRequested && !HasBattle;
+        if (!canSendRequested && !IsDue())
             return;
         // Write to disk first. If the game were killed now, the older state on disk would later be sent with the same
         // step number and replace this save.
@@ -207,15 +203,15 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         return all;
     }
 
-    static void InvokeCallbacks(Action<bool, bool>[] told, bool isReached, bool isTaken)
+    static void InvokeCallbacks(Action<bool, bool>[] callbacks, bool isReached, bool isAccepted)
     {
-        foreach (Action<bool, bool> tell in told)
-            tell(isReached, isTaken);
+        foreach (Action<bool, bool> callback in callbacks)
+            callback(isReached, isAccepted);
     }
 
     void Send()
     {
-        Action<bool, bool>[] told = TakeCallbacks();
+        Action<bool, bool>[] callbacks = TakeCallbacks();
         bool isBatch = !isSaveRequested;
         hasUnsavedChanges = false;
         isUrgent = false;
@@ -251,7 +247,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
                 else if (id == CurrentPlayer.Id)
                     ApplyResponse(reply!, envelope.have);
                 hasServerAnswered |= success;
-                InvokeCallbacks(told, success, success && reply!.accepted);
+                InvokeCallbacks(callbacks, success, success && reply!.accepted);
             }
         );
         // Ignore this response. The one to the save itself tells what the server has.
@@ -277,7 +273,16 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         };
     }
 
-    void TryLater() => Invoke(static () => hasUnsavedChanges = isUrgent = true, RetrySeconds, unscaled: true);
+    void TryLater() =>
+        Invoke(
+            static () =>
+            {
+                hasUnsavedChanges = true;
+                isUrgent = true;
+            },
+            RetrySeconds,
+            unscaled: true
+        );
 
     /// <summary>
     /// Saves when the game ends, so that the player can continue on another device. Blocks for 1.5 seconds at most.

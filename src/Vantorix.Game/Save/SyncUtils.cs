@@ -34,10 +34,9 @@ public static partial class SyncUtils
         {
             if (MGEncryptedData.GetString(InstallationKey) == "")
                 RenewInstallation();
-            byte[] place = Encoding.UTF8.GetBytes(
-                MGEncryptedData.GetString(InstallationKey) + DeviceIdentity.Current.Id
-            );
-            return Convert.ToHexString(SHA256.HashData(place))[..32];
+            string installationOnDevice = MGEncryptedData.GetString(InstallationKey) + DeviceIdentity.Current.Id;
+            byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(installationOnDevice));
+            return Convert.ToHexString(hash)[..32];
         }
     }
 
@@ -62,11 +61,11 @@ public static partial class SyncUtils
     /// Continues counting below all step numbers used so far. The player gave up this installation's progress, so no
     /// other server may take the next saves for its continuation. This may happen more than once.
     /// </summary>
-    internal static void StartNewStepRow() =>
-        MGEncryptedData.SetInt(
-            SaveStepKey,
-            ((MGEncryptedData.GetInt(SaveStepKey) >> SavedDataVersioned.RowInBits) - 1) << SavedDataVersioned.RowInBits
-        );
+    internal static void StartNewStepRow()
+    {
+        int row = MGEncryptedData.GetInt(SaveStepKey) >> SavedDataVersioned.RowInBits;
+        MGEncryptedData.SetInt(SaveStepKey, (row - 1) << SavedDataVersioned.RowInBits);
+    }
 
     public static int GetPlatformType() => 1;
 

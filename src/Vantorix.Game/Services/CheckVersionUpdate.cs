@@ -33,18 +33,17 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
 
     static void ShowUpdateNotice(CheckVersionResponse reply)
     {
-        string words =
+        string message =
             reply.msg != "" ? Text.Escape(reply.msg) : Localize(reply.force ? "update_needed" : "update_wanted");
         // After a required update, every answer ends the game.
         Action? end = reply.force ? World.Quit : null;
         if (reply.actionLink == "")
-            DialogConfirm.Instance.Show(words, OnNoAction: end);
-        else
-            DialogConfirm.Instance.Show(
-                $"{words}\n\n{Localize("update_open")}",
-                (() => Browser.Open(reply.actionLink)) + end,
-                end
-            );
+        {
+            DialogConfirm.Instance.Show(message, OnNoAction: end);
+            return;
+        }
+        Action openPage = () => Browser.Open(reply.actionLink);
+        DialogConfirm.Instance.Show($"{message}\n\n{Localize("update_open")}", openPage + end, end);
     }
 }
 

@@ -10,12 +10,14 @@ public static class ClosedFeatures
 
     static ClosedFeatures() => World.OnReset(static () => now = BFlag.none);
 
-    internal static void SetFlags(BFlag told) => now = told;
+    internal static void SetFlags(BFlag flags) => now = flags;
 
     /// <summary>Returns whether the feature is closed. If so, a toast says it.</summary>
-    public static bool CheckAndNotify(BFlag what)
+    public static bool CheckAndNotify(BFlag feature)
     {
-        BFlag closed = now & (what.HasFlag(BFlag.typedChat) ? what | BFlag.chat : what);
+        // Closing the whole chat also closes typed messages.
+        BFlag needed = feature.HasFlag(BFlag.typedChat) ? feature | BFlag.chat : feature;
+        BFlag closed = now & needed;
         if (closed == 0)
             return false;
         ToastManager.instance.Show(Localize("closed_" + (closed.HasFlag(BFlag.chat) ? BFlag.chat : closed)));
@@ -25,8 +27,9 @@ public static class ClosedFeatures
     /// <summary>
     /// Checks whether the player may send this chat message. Emoticons and match invitations do not count as typed.
     /// </summary>
-    public static bool CheckChatMessage(string? said) =>
-        CheckAndNotify(
-            FaceLetters.IsFace(said) || MatchInviteMessage.CodeIn(said ?? "") != null ? BFlag.chat : BFlag.typedChat
-        );
+    public static bool CheckChatMessage(string? message)
+    {
+        bool isTyped = !FaceLetters.IsFace(message) && MatchInviteMessage.CodeIn(message ?? "") == null;
+        return CheckAndNotify(isTyped ? BFlag.typedChat : BFlag.chat);
+    }
 }

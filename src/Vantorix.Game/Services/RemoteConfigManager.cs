@@ -50,13 +50,15 @@ public partial class RemoteConfigManager : TSingleton<RemoteConfigManager>
         where T : notnull
     {
         string name = key.ToString();
-        foreach (
-            object? told in new[] { KorvoRemoteConfig.Values.GetValueOrDefault(name), Fetched.GetValueOrDefault(name) }
-        )
+        object?[] sources = [KorvoRemoteConfig.Values.GetValueOrDefault(name), Fetched.GetValueOrDefault(name)];
+        foreach (object? source in sources)
         {
             try
             {
-                if (told != null && convert(told) is var value && TunedValue.All[key].MistakeIn(value) == null)
+                if (source == null)
+                    continue;
+                T value = convert(source);
+                if (TunedValue.All[key].MistakeIn(value) == null)
                     return value;
             }
             catch (Exception error) when (error is FormatException or InvalidCastException or OverflowException)

@@ -61,7 +61,7 @@ public static class ClientSubscriptionManager
 
     /// <summary>A running term keeps the tier with which it started.</summary>
     static int TierOf(SubscriptionState kind) =>
-        IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } begun ? ClampTier(DecodeData.Get(begun)) : Tier;
+        IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } tierKey ? ClampTier(DecodeData.Get(tierKey)) : Tier;
 
     static int ClampTier(int tier) => Math.Clamp(tier, 0, DaysByTier.Length - 1);
 
@@ -100,20 +100,21 @@ public static class ClientSubscriptionManager
             ]
         );
 
-    static PackGoods DailyGoodsAt(SubscriptionState kind, int tier) =>
-        PackGoods.Parse(
-            Kinds[kind].Daily.Length == 0 ? "" : Kinds[kind].Daily[Math.Min(tier, Kinds[kind].Daily.Length - 1)]
-        );
+    static PackGoods DailyGoodsAt(SubscriptionState kind, int tier)
+    {
+        string[] goodsByTier = Kinds[kind].Daily;
+        return PackGoods.Parse(goodsByTier.Length == 0 ? "" : goodsByTier[Math.Min(tier, goodsByTier.Length - 1)]);
+    }
 
     /// <summary>Starts a term and grants the goods of its first day.</summary>
     public static void Start(SubscriptionState kind, RewardList rewards)
     {
-        Kind about = Kinds[kind];
+        Kind subscription = Kinds[kind];
         ItemManager.WriteTimestamp(kind.ToString(), Now.AddDays(DaysOf(kind)));
-        MGEncryptedData.SetInt(about.Flag, 1);
-        MGEncryptedData.SetInt(about.UsedKey, 0);
-        if (about.TierKey != "")
-            DecodeData.Set(about.TierKey, Tier);
+        MGEncryptedData.SetInt(subscription.Flag, 1);
+        MGEncryptedData.SetInt(subscription.UsedKey, 0);
+        if (subscription.TierKey != "")
+            DecodeData.Set(subscription.TierKey, Tier);
         foreach (PackItem good in InitialGoods(kind).Goods)
             good.Grant(rewards, TransactionSource.Subscription);
         rewards.Add(GrantDailyGoods(kind, rewards.BindingToken));
@@ -121,23 +122,24 @@ public static class ClientSubscriptionManager
 
     static RewardList GrantDailyGoods(SubscriptionState kind, string token)
     {
+        Kind subscription = Kinds[kind];
         ItemManager.WriteTimestamp(PaidKey(kind), Now);
-        MGEncryptedData.AddInt(Kinds[kind].UsedKey, 1);
-        return DailyGoodsAt(kind, Kinds[kind].TierKey == "" ? 0 : DecodeData.Get(Kinds[kind].TierKey))
-            .Grant(token, TransactionSource.Subscription);
+        MGEncryptedData.AddInt(subscription.UsedKey, 1);
+        int tier = subscription.TierKey == "" ? 0 : DecodeData.Get(subscription.TierKey);
+        return DailyGoodsAt(kind, tier).Grant(token, TransactionSource.Subscription);
     }
 
     /// <summary>Grants the goods of the first subscription that has not paid today. Returns null if all have.</summary>
     public static (SubscriptionState Kind, RewardList Award)? ClaimDailyGoods()
     {
-        foreach (
-            SubscriptionState kind in Kinds.Keys.Where(static kind =>
+        foreach (SubscriptionState kind in Kinds.Keys)
+        {
+            bool isDue =
                 kind != SubscriptionState.BattleSubscription
                 && IsActive(kind)
-                && ItemManager.ReadTimestamp(PaidKey(kind), Now).Date < Now.Date
-            )
-        )
-        {
+                && ItemManager.ReadTimestamp(PaidKey(kind), Now).Date < Now.Date;
+            if (!isDue)
+                continue;
             RewardList award = GrantDailyGoods(kind, MGUtils.NewId_FromRandomLong());
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnClaimDailySubscription((int)kind, award.BindingToken);
@@ -202,8 +204,10 @@ public static class ClientSubscriptionManager
                 SubscriptionState.CrystalSubcription,
                 SubscriptionState.LegendarySubscription,
             ];
-            SubscriptionState[] free = [.. order.Where(static kind => !IsActive(kind))];
-            return free.Length == 0 ? SubscriptionState.Nothing : free[ItemManager.GetDayTotalPlay() % free.Length];
+            SubscriptionState[] inactive = [.. order.Where(static kind => !IsActive(kind))];
+            if (inactive.Length == 0)
+                return SubscriptionState.Nothing;
+            return inactive[ItemManager.GetDayTotalPlay() % inactive.Length];
         }
     }
 }

@@ -10,7 +10,7 @@ public static partial class HomeEntries
         Open = static () =>
         {
             HomeController.Instance.CheckShowAvatar(false);
-            DialogShop.Show(1, true, null);
+            DialogShop.Show((int)ShopShelves.Tab.Packs, true, null);
         },
     };
 

@@ -239,15 +239,20 @@ public sealed record EventListEntry(
     public bool IsOpen => HomeEntries.Level >= Level;
 
     /// <summary>Text with the time until the event ends or begins.</summary>
-    public string Time =>
-        !IsRunning()
-            ? Localize("event_over")
-            : CustomCountdown?.Invoke()
-                ?? (
-                    Left() is var left && left > TimeSpan.Zero
-                        ? SeasonBefore + Localize("txt_end_in", EventTime.Text(left))
-                        : Localize("event_always")
-                );
+    public string Time
+    {
+        get
+        {
+            if (!IsRunning())
+                return Localize("event_over");
+            if (CustomCountdown?.Invoke() is { } text)
+                return text;
+            TimeSpan left = Left();
+            return left > TimeSpan.Zero
+                ? SeasonBefore + Localize("txt_end_in", EventTime.Text(left))
+                : Localize("event_always");
+        }
+    }
 
     string SeasonBefore => Season() is > 0 and var season ? Localize("rush_season", season) + " · " : "";
 
@@ -257,23 +262,26 @@ public sealed record EventListEntry(
     /// <summary>
     /// Returns whether to announce this run. Nothing is announced before the event list itself has been introduced.
     /// </summary>
-    bool IsUnannounced(string what) =>
+    bool IsUnannounced(string keyPrefix) =>
         HomeEntries.Level >= HomeEntries.Events.AnnounceLevel
         && IsRunning()
         && IsOpen
         && RunId() is { Length: > 0 } run
-        && MGEncryptedData.GetString(what + Title) != run;
+        && MGEncryptedData.GetString(keyPrefix + Title) != run;
 
     /// <summary>Whether to announce that the event has begun or is about to.</summary>
     public bool IsNew => IsUnannounced(StartAnnouncedKey);
 
     /// <summary>Whether to announce that the event ends within a day.</summary>
-    public bool IsEnding =>
-        Left() is var left
-        && left > TimeSpan.Zero
-        && left < TimeSpan.FromDays(1)
-        && IsUnannounced(EndAnnouncedKey)
-        && !IsDone();
+    public bool IsEnding
+    {
+        get
+        {
+            TimeSpan left = Left();
+            bool isLastDay = left > TimeSpan.Zero && left < TimeSpan.FromDays(1);
+            return isLastDay && IsUnannounced(EndAnnouncedKey) && !IsDone();
+        }
+    }
 
     /// <summary>Marks the event as announced. On its last day this covers both its beginning and its end.</summary>
     public void MarkAnnounced()
@@ -289,13 +297,18 @@ public sealed record EventListEntry(
     /// </summary>
     public static string HomeButtonText()
     {
-        EventListEntry[] now = [.. All.Where(static way => way.IsRunning() && way.IsOpen && way.RunId() != "")];
-        return Array.Exists(now, static way => way.IsNew) ? Localize("home_new")
-            : now.Select(static way => way.Left()).Where(static left => left > TimeSpan.Zero).DefaultIfEmpty().Min()
-                is var left
-            && left > TimeSpan.Zero
-                ? EventTime.Text(left)
-            : "";
+        EventListEntry[] running =
+        [
+            .. All.Where(static entry => entry.IsRunning() && entry.IsOpen && entry.RunId() != ""),
+        ];
+        if (Array.Exists(running, static entry => entry.IsNew))
+            return Localize("home_new");
+        TimeSpan shortest = running
+            .Select(static entry => entry.Left())
+            .Where(static left => left > TimeSpan.Zero)
+            .DefaultIfEmpty()
+            .Min();
+        return shortest > TimeSpan.Zero ? EventTime.Text(shortest) : "";
     }
 
     public bool HasRedDot => IsRunning() && IsOpen && HasNews();

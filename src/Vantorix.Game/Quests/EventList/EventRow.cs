@@ -11,26 +11,26 @@ public sealed class EventRow : Component
     public GameObject notice = null!;
     public GameObject padlock = null!;
 
-    public void Show(EventListEntry way, Action press)
+    public void Show(EventListEntry entry, Action press)
     {
-        picture.Sprite = Sprite.Load(way.Picture);
-        txtTitle.Key = way.Title;
-        notice.SetActive(way.HasRedDot);
-        padlock.SetActive(!way.IsOpen);
+        picture.Sprite = Sprite.Load(entry.Picture);
+        txtTitle.Key = entry.Title;
+        notice.SetActive(entry.HasRedDot);
+        padlock.SetActive(!entry.IsOpen);
         // Texts from right to left start below the right end of the title, because there is no room below the progress.
         if (Text.IsLanguageRightToLeft)
             txtTime.Rect.SizeDelta = txtTime.Rect.SizeDelta with { X = txtTitle.Rect.SizeDelta.X };
-        ShowState(way);
+        ShowState(entry);
         button.OnClick.Set(press);
     }
 
     /// <summary>Updates the time left and the progress, which the server may report later.</summary>
-    public void ShowState(EventListEntry way)
+    public void ShowState(EventListEntry entry)
     {
-        string time = way.IsOpen ? way.Time : Localize("title_level_with_value", way.Level);
+        string time = entry.IsOpen ? entry.Time : Localize("title_level_with_value", entry.Level);
         if (txtTime.Value != time)
             txtTime.Value = time;
-        string standing = way.IsOpen ? way.Standing() : "";
+        string standing = entry.IsOpen ? entry.Standing() : "";
         if (txtStanding.Value != standing)
             txtStanding.Value = standing;
     }

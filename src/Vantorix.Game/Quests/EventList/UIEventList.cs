@@ -10,17 +10,17 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
     public UIRect frame = null!;
     public GameObject rows = null!;
 
-    readonly List<(EventListEntry Way, EventRow Row)> shown = [];
+    readonly List<(EventListEntry Entry, EventRow Row)> shown = [];
 
     public void Show()
     {
-        foreach (EventListEntry way in EventListEntry.All.Where(static way => way.IsRunning()))
+        foreach (EventListEntry entry in EventListEntry.All.Where(static entry => entry.IsRunning()))
         {
             EventRow row = Templates.Create("UI/EventRow", parent: rows.Transform).Get<EventRow>()!;
-            row.GameObject.Name = way.Title;
-            row.Show(way, () => Open(way));
-            shown.Add((way, row));
-            way.MarkAnnounced();
+            row.GameObject.Name = entry.Title;
+            row.Show(entry, () => Open(entry));
+            shown.Add((entry, row));
+            entry.MarkAnnounced();
         }
         float height = RowHeight * shown.Count;
         float scale = Math.Min(1, MaxRowsHeight / height);
@@ -28,8 +28,8 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
         // If there are many events, the rows become lower, but not narrower, because their texts need the width.
         foreach ((_, EventRow row) in shown)
         {
-            UIRect place = row.Get<UIRect>()!;
-            place.SizeDelta = place.SizeDelta with { X = place.SizeDelta.X / scale };
+            UIRect rect = row.Get<UIRect>()!;
+            rect.SizeDelta = rect.SizeDelta with { X = rect.SizeDelta.X / scale };
         }
         frame.SizeDelta = frame.SizeDelta with { Y = Edges + scale * height };
         Show(null, true, null);
@@ -40,16 +40,16 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
 
     protected override void Update()
     {
-        foreach ((EventListEntry way, EventRow row) in shown)
-            row.ShowState(way);
+        foreach ((EventListEntry entry, EventRow row) in shown)
+            row.ShowState(entry);
     }
 
-    void Open(EventListEntry way)
+    void Open(EventListEntry entry)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (way.IsOpen)
-            HideUntilReturn(way.Open, static () => Instance.Show());
+        if (entry.IsOpen)
+            HideUntilReturn(entry.Open, static () => Instance.Show());
         else
-            ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, way.Level - 1));
+            ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, entry.Level - 1));
     }
 }

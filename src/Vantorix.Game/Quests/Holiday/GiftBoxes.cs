@@ -22,7 +22,7 @@ public static class GiftBoxes
     ];
 
     /// <summary>Rewards for the number of opened boxes.</summary>
-    public static readonly (int Broken, TypeRewardAll Picture, Func<TypeRewardAll> Draw)[] Stages =
+    public static readonly (int OpenedBoxes, TypeRewardAll Picture, Func<TypeRewardAll> Draw)[] Stages =
     [
         (15, TypeRewardAll.RANDOM_PILOT, static () => TypeRewardAll.RANDOM_PILOT),
         (30, TypeRewardAll.RANDOM_SKIN_DRONE, static () => TypeRewardAll.RANDOM_SKIN_DRONE),
@@ -58,19 +58,19 @@ public static class GiftBoxes
 
     internal static void BeginYear()
     {
-        const string Page = "GiftBoxes";
-        int last = DecodeData.Get(YearKey);
-        bool isTurned = PeriodBackup.ActivateCurrentPeriod(Page, PayUnclaimed);
-        if (!GameCalendar.HasNewPeriodStarted(YearKey, last, Now.Year))
+        const string BackupName = "GiftBoxes";
+        int lastYear = DecodeData.Get(YearKey);
+        bool hasSwitchedPeriod = PeriodBackup.ActivateCurrentPeriod(BackupName, PayUnclaimed);
+        if (!GameCalendar.HasNewPeriodStarted(YearKey, lastYear, Now.Year))
             return;
         DecodeData.Set(YearKey, Now.Year);
-        if (isTurned)
+        if (hasSwitchedPeriod)
             return;
         PayUnclaimed();
         ItemManager.ResetTotalEasterEgg();
         PeriodBackup.StartNewPeriod(
-            Page,
-            new DateTime(Math.Clamp(last, 0, 9000) + 1, 1, 1),
+            BackupName,
+            new DateTime(Math.Clamp(lastYear, 0, 9000) + 1, 1, 1),
             static () =>
             {
                 ItemManager.ResetEasterEggBreak();
@@ -92,8 +92,8 @@ public static class GiftBoxes
 
     static void PayUnclaimed()
     {
-        while (OpenBox() is { } found)
-            UnclaimedRewards.Add(found);
+        while (OpenBox() is { } rewards)
+            UnclaimedRewards.Add(rewards);
         for (int stage = 0; stage < Stages.Length; stage++)
             UnclaimedRewards.Add(Claim(stage));
     }
@@ -125,7 +125,7 @@ public static class GiftBoxes
     public static bool IsClaimed(int stage) => ItemManager.GetEasterEggClaimed(stage) == 1;
 
     public static bool CanClaim(int stage) =>
-        ItemManager.GetEasterEggBreak() >= Stages[stage].Broken && !IsClaimed(stage);
+        ItemManager.GetEasterEggBreak() >= Stages[stage].OpenedBoxes && !IsClaimed(stage);
 
     public static RewardList? Claim(int stage)
     {

@@ -50,7 +50,7 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
                 .. GiftBoxes.Stages.Select(
                     static (stage, i) =>
                         new Stage(
-                            stage.Broken,
+                            stage.OpenedBoxes,
                             new Prize(stage.Picture, 0),
                             GiftBoxes.IsClaimed(i),
                             GiftBoxes.CanClaim(i)

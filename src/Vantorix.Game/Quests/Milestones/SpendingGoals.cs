@@ -18,8 +18,8 @@ public sealed class SpendingGoals(
         GAMESTATE.ANNIVERSARY_PURCHASE_QUEST_IS_CLAIMED,
         17,
         25,
-        static all => all.anniversary,
-        static (log, index, token) => log.OnClaimAnniversaryPurchaseQuest(index, token)
+        static table => table.anniversary,
+        static (profile, index, token) => profile.OnClaimAnniversaryPurchaseQuest(index, token)
     )
     {
         Month = 12,
@@ -31,8 +31,8 @@ public sealed class SpendingGoals(
         GAMESTATE.VNTXGIFTS_QUEST_IS_CLAIMED,
         22,
         28,
-        static all => all.crystals,
-        static (log, index, token) => log.OnClaimSpendCrystalQuest(index, token)
+        static table => table.crystals,
+        static (profile, index, token) => profile.OnClaimSpendCrystalQuest(index, token)
     );
 
     /// <summary>Month of the event; 0 for every month.</summary>
@@ -51,17 +51,17 @@ public sealed class SpendingGoals(
 
     internal static void EndAll()
     {
-        foreach (SpendingGoals one in All)
-            one.End();
+        foreach (SpendingGoals spending in All)
+            spending.End();
     }
 
     void End()
     {
-        string last = MGEncryptedData.GetString(RunKey);
-        if (last == "" || IsRunning && last == RunId)
+        string lastRun = MGEncryptedData.GetString(RunKey);
+        if (lastRun == "" || (IsRunning && lastRun == RunId))
             return;
         MGEncryptedData.SetString(RunKey, "");
-        past = last;
+        past = lastRun;
         for (int goal = 0; goal < Goals.Count; goal++)
             UnclaimedRewards.Add(Claim(goal));
         past = null;

@@ -43,17 +43,16 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
             Event.IsClaimed(index) ? TaskState.Done
             : Event.CanClaim(index) ? TaskState.Reached
             : TaskState.Open;
-        Action? go = QuestDestinations.To(Place);
-        return new TaskEntry(
-            Localize(GoalKey, Amount(goal.at)),
-            Event.Total,
-            goal.at,
-            state,
-            goal.prizes,
-            state == TaskState.Reached ? () => Claim(index)
-                : go == null ? null
-                : () => HideUntilReturn(go, ShowAgain)
-        );
+        Action? press = state == TaskState.Reached ? () => Claim(index) : ActionToSpend();
+        return new TaskEntry(Localize(GoalKey, Amount(goal.at)), Event.Total, goal.at, state, goal.prizes, press);
+    }
+
+    /// <summary>Returns the action that opens the screen for spending; null if that is locked.</summary>
+    Action? ActionToSpend()
+    {
+        if (QuestDestinations.To(Place) is not { } go)
+            return null;
+        return () => HideUntilReturn(go, ShowAgain);
     }
 
     void ShowAgain()

@@ -39,18 +39,21 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
     {
         bool canClaim =
             NewbieEventManager.CanClaimEnergy(index, false) || NewbieEventManager.CanClaimEnergy(index, true);
-        bool isDone = NewbieEventManager.IsEnergyClaimed(index, false) && !canClaim;
-        List<Prize> due = NewbieEventManager.IsEnergyClaimed(index, false) && !isDone ? [] : [milestone.free];
+        bool isFreeClaimed = NewbieEventManager.IsEnergyClaimed(index, false);
+        TaskState state =
+            canClaim ? TaskState.Reached
+            : isFreeClaimed ? TaskState.Done
+            : TaskState.Open;
+        // If only the reward of the pass is left to claim, the free one is no longer shown.
+        List<Prize> prizes = isFreeClaimed && canClaim ? [] : [milestone.free];
         if (isPaid)
-            due.Add(milestone.paid);
+            prizes.Add(milestone.paid);
         return new TaskEntry(
             Localize("energy_milestone", milestone.at),
             NewbieEventManager.TotalSpendEnergy,
             milestone.at,
-            isDone ? TaskState.Done
-                : canClaim ? TaskState.Reached
-                : TaskState.Open,
-            due,
+            state,
+            prizes,
             canClaim ? () => Claim(index) : null
         )
         {

@@ -8,9 +8,9 @@ namespace Vantorix.Game;
 sealed class EventShop(
     PlacementName placement,
     string cooldownKey,
-    Func<int, int> bought,
-    Action<int> count,
-    PaymentPurpose spending,
+    Func<int, int> boughtToday,
+    Action<int> countPurchase,
+    PaymentPurpose purpose,
     Action<int, string?> report,
     EventShop.Bundle[] bundles
 )
@@ -71,17 +71,20 @@ sealed class EventShop(
 
     public IReadOnlyList<Bundle> Bundles => bundles;
 
-    public int Left(int entry) => Math.Max(0, bundles[entry].Limit - bought(entry));
+    public int Left(int entry) => Math.Max(0, bundles[entry].Limit - boughtToday(entry));
 
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Time until the next video. Setting the clock back does not make it longer.</summary>
-    public TimeSpan Cooldown =>
-        ItemManager.ReadTimestamp(cooldownKey, Now) - Now is var left
-        && left > TimeSpan.Zero
-        && left.TotalSeconds <= SecondsBetweenVideos
-            ? left
-            : TimeSpan.Zero;
+    public TimeSpan Cooldown
+    {
+        get
+        {
+            TimeSpan left = ItemManager.ReadTimestamp(cooldownKey, Now) - Now;
+            bool isWaiting = left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos;
+            return isWaiting ? left : TimeSpan.Zero;
+        }
+    }
 
     public bool HasVideo => Left(0) > 0 && Cooldown == TimeSpan.Zero;
 
@@ -99,11 +102,13 @@ sealed class EventShop(
             return;
         if (bundles[entry].Crystals > 0)
         {
-            if (Purchase.TryPay(new Price(Crystals: bundles[entry].Crystals), spending) is { } token)
+            if (Purchase.TryPay(new Price(Crystals: bundles[entry].Crystals), purpose) is { } token)
                 done(Give(entry, token));
         }
         else if (HasVideo)
+        {
             FreeGifts.Give(AfterVideo(done), placement);
+        }
     }
 
     IEnumerator AfterVideo(Action<RewardList> done)
@@ -116,9 +121,9 @@ sealed class EventShop(
 
     RewardList Give(int entry, string token)
     {
-        count(entry);
+        countPurchase(entry);
         if (UpdateProfileBehaviour.ENABLED)
             report(entry, token);
-        return bundles[entry].Goods().Grant(token, spending.Source);
+        return bundles[entry].Goods().Grant(token, purpose.Source);
     }
 }

@@ -67,39 +67,40 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
             ShowShop(Shop);
     }
 
-    void ShowShop(EventShop sold)
+    void ShowShop(EventShop eventShop)
     {
-        lastWait = VideoButtonText(sold);
-        tabs[1].notice.SetActive(sold.HasVideo);
-        shop.Fill(
-            sold.Bundles.Select(
-                (bundle, i) =>
-                    new TaskEntry(
-                        (bundle.IsRandomPick ? Localize("matrix_one_of") + "\n" : "")
-                            + Localize("event_left_today", sold.Left(i)),
-                        0,
-                        0,
-                        sold.Left(i) == 0 ? TaskState.Done
-                            : bundle.Crystals == 0 && !sold.HasVideo ? TaskState.Locked
-                            : TaskState.Open,
-                        [
-                            .. PackGoods
-                                .Parse(bundle.Shown)
-                                .Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount)),
-                        ],
-                        () => MiniEvents.SellIfRunning(Kind, this, () => sold.Buy(i, ShowRewards))
-                    )
-                    {
-                        ButtonText = bundle.Crystals == 0 ? lastWait : "",
-                        Cost = bundle.Crystals == 0 ? null : new Prize(TypeRewardAll.CRYSTAL, bundle.Crystals),
-                    }
-            ),
-            isSorted: false
-        );
+        lastWait = VideoButtonText(eventShop);
+        tabs[1].notice.SetActive(eventShop.HasVideo);
+        shop.Fill(eventShop.Bundles.Select((bundle, i) => EntryOf(eventShop, bundle, i)), isSorted: false);
     }
 
-    static string VideoButtonText(EventShop sold) =>
-        sold.Cooldown > TimeSpan.Zero ? EventTime.Text(sold.Cooldown) : Localize("event_watch");
+    TaskEntry EntryOf(EventShop eventShop, EventShop.Bundle bundle, int index)
+    {
+        bool isVideo = bundle.Crystals == 0;
+        string title = Localize("event_left_today", eventShop.Left(index));
+        if (bundle.IsRandomPick)
+            title = Localize("matrix_one_of") + "\n" + title;
+        TaskState state =
+            eventShop.Left(index) == 0 ? TaskState.Done
+            : isVideo && !eventShop.HasVideo ? TaskState.Locked
+            : TaskState.Open;
+        IReadOnlyList<PackItem> goods = PackGoods.Parse(bundle.Shown).Goods;
+        return new TaskEntry(
+            title,
+            0,
+            0,
+            state,
+            [.. goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))],
+            () => MiniEvents.SellIfRunning(Kind, this, () => eventShop.Buy(index, ShowRewards))
+        )
+        {
+            ButtonText = isVideo ? lastWait : "",
+            Cost = isVideo ? null : new Prize(TypeRewardAll.CRYSTAL, bundle.Crystals),
+        };
+    }
+
+    static string VideoButtonText(EventShop eventShop) =>
+        eventShop.Cooldown > TimeSpan.Zero ? EventTime.Text(eventShop.Cooldown) : Localize("event_watch");
 
     protected void ShowRewards(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 }

@@ -37,7 +37,7 @@ public static class MiniEvents
     /// <summary>
     /// Returns the number of the current run. It is part of the keys of everything that is counted in it.
     /// </summary>
-    public static int? RunOf(MiniEvent kind) => past is { } over && over.Kind == kind ? over.Run : Find(kind)?.id;
+    public static int? RunOf(MiniEvent kind) => past is { } ended && ended.Kind == kind ? ended.Run : Find(kind)?.id;
 
     /// <summary>
     /// Events with free rewards. Those that the player has earned but not claimed are paid after the event.
@@ -67,14 +67,14 @@ public static class MiniEvents
         foreach ((MiniEvent kind, Action pay) in UnclaimedPayouts)
         {
             string key = "MiniEventRun" + (int)kind;
-            int last = DecodeData.Get(key);
-            int now = Find(kind)?.id ?? 0;
-            if (last == now)
+            int lastRun = DecodeData.Get(key);
+            int currentRun = Find(kind)?.id ?? 0;
+            if (lastRun == currentRun)
                 continue;
-            DecodeData.Set(key, now);
-            if (last == 0)
+            DecodeData.Set(key, currentRun);
+            if (lastRun == 0)
                 continue;
-            past = (kind, last);
+            past = (kind, lastRun);
             pay();
             past = null;
         }

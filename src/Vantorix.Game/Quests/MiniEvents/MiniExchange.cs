@@ -5,7 +5,7 @@ sealed class MiniExchange(
     MiniEvent kind,
     string countKey,
     Func<int> gathered,
-    PaymentPurpose spending,
+    PaymentPurpose purpose,
     Action<int, string?> report,
     MiniOffer[] offers
 )
@@ -48,16 +48,16 @@ sealed class MiniExchange(
 
     public int Gathered => gathered();
 
-    string KeyOf(int place) => countKey + GAMESTATE.NameOf(kind) + place;
+    string KeyOf(int index) => countKey + GAMESTATE.NameOf(kind) + index;
 
-    public int Bought(int place) => DecodeData.Get(KeyOf(place));
+    public int Bought(int index) => DecodeData.Get(KeyOf(index));
 
-    public Price PriceOf(int place) => offers[place].PriceAfter(Bought(place));
+    public Price PriceOf(int index) => offers[index].PriceAfter(Bought(index));
 
-    public bool IsUsedUp(int place) =>
-        Bought(place) >= offers[place].Limit || offers[place].Good() is { IsOwnedUnlock: true } or { IsComplete: true };
+    public bool IsUsedUp(int index) =>
+        Bought(index) >= offers[index].Limit || offers[index].Good() is { IsOwnedUnlock: true } or { IsComplete: true };
 
-    public bool IsOpen(int place) => Gathered >= offers[place].Needs;
+    public bool IsOpen(int index) => Gathered >= offers[index].Needs;
 
     public bool IsDone => Enumerable.Range(0, offers.Length).All(IsUsedUp);
 
@@ -65,11 +65,11 @@ sealed class MiniExchange(
     /// Returns whether to point out an offer: it is unlocked, affordable without touching the player's savings, and
     /// useful at once.
     /// </summary>
-    public bool HasRedDot(int place) =>
-        IsOpen(place)
-        && !IsUsedUp(place)
-        && SavingGoal.CanPayWithoutSavings(PriceOf(place))
-        && Rewards.MissingWearerText(offers[place].Good().DisplayedReward) == null;
+    public bool HasRedDot(int index) =>
+        IsOpen(index)
+        && !IsUsedUp(index)
+        && SavingGoal.CanPayWithoutSavings(PriceOf(index))
+        && Rewards.MissingWearerText(offers[index].Good().DisplayedReward) == null;
 
     public bool HasNews => Enumerable.Range(0, offers.Length).Any(HasRedDot);
 
@@ -77,27 +77,27 @@ sealed class MiniExchange(
     /// Takes the price, grants the offer and counts it in one step. Tells the player if something is missing for the
     /// price.
     /// </summary>
-    public RewardList? Buy(int place)
+    public RewardList? Buy(int index)
     {
-        if (!IsOpen(place) || IsUsedUp(place) || Purchase.TryPay(PriceOf(place), spending) is not { } token)
+        if (!IsOpen(index) || IsUsedUp(index) || Purchase.TryPay(PriceOf(index), purpose) is not { } token)
             return null;
         RewardList rewards = new(token);
-        offers[place].Good().Grant(rewards, spending.Source);
-        DecodeData.Set(KeyOf(place), Bought(place) + 1);
-        report(place, token);
+        offers[index].Good().Grant(rewards, purpose.Source);
+        DecodeData.Set(KeyOf(index), Bought(index) + 1);
+        report(index, token);
         return rewards;
     }
 
-    static void ReportDrones(int place, string? token)
+    static void ReportDrones(int index, string? token)
     {
-        AnalyticsManager.Instance.MiniEventDroneExchange(place + 1);
+        AnalyticsManager.Instance.MiniEventDroneExchange(index + 1);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnExchangeMiniEvent(MiniEvents.NameOf(MiniEvent.DRONE_FORCE), place, token);
+            UpdateProfileBehaviour.instance.OnExchangeMiniEvent(MiniEvents.NameOf(MiniEvent.DRONE_FORCE), index, token);
     }
 
-    static void ReportBosses(int place, string? token)
+    static void ReportBosses(int index, string? token)
     {
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnExchangeEventBoss(place, token);
+            UpdateProfileBehaviour.instance.OnExchangeEventBoss(index, token);
     }
 }

@@ -46,20 +46,20 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T>
             }.Where(static part => part.Amount > 0),
         ];
 
-    void AskToBuy(int place)
+    void AskToBuy(int index)
     {
-        Price price = Exchange.PriceOf(place);
-        PackItem good = Exchange.Offers[place].Good();
+        Price price = Exchange.PriceOf(index);
+        PackItem good = Exchange.Offers[index].Good();
         if (Purchase.CanAfford(price))
             Rewards.ConfirmExchange(
                 PrizeOf(good),
                 IsPiece(good)
                     ? Localize("clan_buy_ask", NameOfPiece(good), price.Words)
                     : Rewards.QuestionOf(PrizeOf(good), price.Words),
-                () => ShowRewards(Exchange.Buy(place))
+                () => ShowRewards(Exchange.Buy(index))
             );
         else
-            Exchange.Buy(place);
+            Exchange.Buy(index);
     }
 }
 

@@ -9,19 +9,19 @@ sealed record MiniOffer(int Needs, int Limit, Func<int, Price> PriceAfter, Func<
     public static MiniOffer Of(int needs, Price price, string good, int limit = 1) =>
         new(needs, limit, _ => price, () => new PackItem(good, 1));
 
-    public static MiniOffer Pilot(int needs, Price price, MiniEvent kind, int place) =>
+    public static MiniOffer Pilot(int needs, Price price, MiniEvent kind, int slot) =>
         new(
             needs,
             1,
             _ => price,
-            () => new PackItem(SalePilots.PrizeOf(GAMESTATE.NameOf(kind), place).Id.ToString(), 1)
+            () => new PackItem(SalePilots.PrizeOf(GAMESTATE.NameOf(kind), slot).Id.ToString(), 1)
         );
 
     public static MiniOffer Pieces(int needs, int[] crystals, string good) =>
         new(
             needs,
             crystals.Length,
-            had => new Price(Crystals: crystals[Math.Min(had, crystals.Length - 1)]),
+            bought => new Price(Crystals: crystals[Math.Min(bought, crystals.Length - 1)]),
             () => new PackItem(good, 1)
         );
 }

@@ -37,7 +37,7 @@ static class StoneEvent
         int Last,
         Func<Prize> Prize,
         int Crystals,
-        (int Had, int Of) Count,
+        (int Bought, int Limit) Count,
         bool IsUsedUp,
         Action<RewardList> Give,
         string Mark = ""
@@ -70,9 +70,9 @@ static class StoneEvent
             last,
             () => new Prize(IdOfWing(wing), 1),
             WingCost,
-            default,
-            false,
-            rewards =>
+            Count: default,
+            IsUsedUp: false,
+            Give: rewards =>
             {
                 rewards.Grant(IdOfWing(wing), 1, PaymentPurpose.StoneEvent.Source);
                 ItemManager.SetSuperWingUsing(wing);
@@ -85,9 +85,9 @@ static class StoneEvent
             Kinds,
             PrizeOfPilot,
             PilotCost,
-            default,
-            Rewards.Owned(PrizeOfPilot().Id) > 0,
-            static rewards => rewards.Grant(PrizeOfPilot().Id, 1, PaymentPurpose.StoneEvent.Source)
+            Count: default,
+            IsUsedUp: Rewards.Owned(PrizeOfPilot().Id) > 0,
+            Give: static rewards => rewards.Grant(PrizeOfPilot().Id, 1, PaymentPurpose.StoneEvent.Source)
         );
 
     static Prize PrizeOfPilot() => SalePilots.PrizeOf(GAMESTATE.NameOf(MiniEvent.INFINITY_STONE), 1);
@@ -100,10 +100,10 @@ static class StoneEvent
             Kinds,
             () => new Prize(IdOfWing(wing), 1),
             StarCosts[Math.Min(stars, StarCosts.Length - 1)],
-            (stars, StarCosts.Length),
-            stars >= StarCosts.Length,
-            _ => ItemManager.AddSuperWingStar(wing),
-            "icons/star"
+            Count: (stars, StarCosts.Length),
+            IsUsedUp: stars >= StarCosts.Length,
+            Give: _ => ItemManager.AddSuperWingStar(wing),
+            Mark: "icons/star"
         )
         {
             EffectText = Localize("msg_increase_super_time", ItemManager.SecondsOfWingStar),
@@ -127,7 +127,7 @@ static class StoneEvent
     public static bool NeedsStones(int kind) =>
         ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE)
         && !IsComplete(kind)
-        && Enumerable.Range(1, Kinds).All(static own => !Ships.IsOwned(own) || IsComplete(own));
+        && Enumerable.Range(1, Kinds).All(static ship => !Ships.IsOwned(ship) || IsComplete(ship));
 
     public static bool IsClaimed(int kind) => DecodeData.Get(ClaimedKey(kind)) == 1;
 

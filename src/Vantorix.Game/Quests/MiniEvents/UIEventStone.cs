@@ -6,11 +6,11 @@ public sealed class StoneRewardView : Component
     public Image pieces = null!;
     public Text times = null!;
 
-    internal void Show(PackItem pay, bool isOpen)
+    internal void Show(PackItem reward, bool isOpen)
     {
         pieces.GameObject.SetActive(isOpen);
-        pieces.Sprite = pay.Icon;
-        times.Value = pay.Amount > 1 ? $"x{pay.Amount}" : "";
+        pieces.Sprite = reward.Icon;
+        times.Value = reward.Amount > 1 ? $"x{reward.Amount}" : "";
     }
 }
 
@@ -88,17 +88,17 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
             Explain(kind, StoneEvent.RewardOf(kind));
     }
 
-    static void Explain(int kind, PackItem pay)
+    static void Explain(int kind, PackItem reward)
     {
         string items =
-            pay.Name == "EXPERT_PIECES" ? Localize("expert_title") : Localize("items_of_rank", pay.Name[..1]);
+            reward.Name == "EXPERT_PIECES" ? Localize("expert_title") : Localize("items_of_rank", reward.Name[..1]);
         UIItemInfo.Show(
             new(
                 ItemInfo.Of(StoneOf(kind)).Name,
                 $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}",
-                Localize("stones_pay", StoneEvent.TargetOf(kind), pay.Amount, items)
+                Localize("stones_pay", StoneEvent.TargetOf(kind), reward.Amount, items)
             ),
-            pay.Icon
+            reward.Icon
         );
     }
 

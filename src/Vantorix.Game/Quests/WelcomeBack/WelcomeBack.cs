@@ -25,16 +25,23 @@ public static class WelcomeBack
     }
 
     /// <summary>Returns the gift for an absence; empty if it was short.</summary>
-    public static Prize[] GiftFor(int daysAway, int group) =>
-        Array.Find(Gifts, gift => daysAway >= gift.Days) is { Days: > 0 } gift
-            ?
-            [
-                group == 2
-                    ? new(TypeRewardAll.CRYSTAL, gift.Crystals)
-                    : new(TypeRewardAll.GOLD, group == 1 ? gift.MoreGold : gift.LessGold),
-                new(gift.Chest, 1),
-            ]
-            : [];
+    /// <param name="group">What the player still needs for ship upgrades: 0 some gold, 1 more gold, 2 none.</param>
+    public static Prize[] GiftFor(int daysAway, int group)
+    {
+        (int days, int lessGold, int moreGold, int crystals, TypeRewardAll chest) = Array.Find(
+            Gifts,
+            gift => daysAway >= gift.Days
+        );
+        if (days == 0)
+            return [];
+        Prize currency = group switch
+        {
+            2 => new(TypeRewardAll.CRYSTAL, crystals),
+            1 => new(TypeRewardAll.GOLD, moreGold),
+            _ => new(TypeRewardAll.GOLD, lessGold),
+        };
+        return [currency, new(chest, 1)];
+    }
 
     /// <summary>Grants the gift. The popup of the daily gift shows it. Returns null after a short absence.</summary>
     public static RewardList? Pay(int daysAway)

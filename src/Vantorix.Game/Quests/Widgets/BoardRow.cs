@@ -18,11 +18,12 @@ public sealed class BoardRow : Component
     public void Show(int place, EventGame player, bool isOwn)
     {
         back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        medal.GameObject.SetActive(place is > 0 and <= 3);
-        if (place is > 0 and <= 3)
+        bool hasMedal = place is > 0 and <= 3;
+        medal.GameObject.SetActive(hasMedal);
+        if (hasMedal)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
         txtPlace.Value =
-            place is > 0 and <= 3 ? ""
+            hasMedal ? ""
             : place == 0 ? "–"
             : place.ToString(CultureInfo.InvariantCulture);
         FlagManager.Show(flag, player.country);

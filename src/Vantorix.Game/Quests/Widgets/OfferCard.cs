@@ -33,13 +33,15 @@ public sealed class OfferCard : Component
         bool canBuy = !isLocked && !entry.IsUsedUp;
         prize.Show(entry.Prize);
         ShowPart(entry.Prize.Id);
-        prize.Get<Button>()?.OnClick.Set(() => (entry.Explain ?? (() => UIItemInfo.Show(entry.Prize)))());
+        Action explain = entry.Explain ?? (() => UIItemInfo.Show(entry.Prize));
+        prize.Get<Button>()?.OnClick.Set(explain);
         if (entry.Label != "")
             prize.amount.Value = entry.Label;
         mark.GameObject.SetActive(entry.Mark != "");
         if (entry.Mark != "")
             mark.Sprite = Sprite.Load(entry.Mark);
-        count.Value = entry.Count.Of > 1 ? $"{Math.Min(entry.Count.Bought, entry.Count.Of)}/{entry.Count.Of}" : "";
+        (int bought, int limit) = entry.Count;
+        count.Value = limit > 1 ? $"{Math.Min(bought, limit)}/{limit}" : "";
         cover.SetActive(isLocked);
         locked.Value = entry.LockText;
         owned.SetActive(entry.IsUsedUp);
@@ -94,11 +96,11 @@ public sealed class OfferCard : Component
     /// <summary>Shows whether the player can afford the price. If not, the number is red and the button grey.</summary>
     void MarkMissing()
     {
-        bool isPaid = shown!.Product is not { } product || PlayMoney.Balance >= product.Price;
-        word.Color = isPaid ? Color.White : PriceTag.Missing;
+        bool canPayMoney = shown!.Product is not { } product || PlayMoney.Balance >= product.Price;
+        word.Color = canPayMoney ? Color.White : PriceTag.Missing;
         for (int i = 0; i < shown.Price.Count; i++)
             price[i].amount.Color = CanAfford(shown.Price[i]) ? Color.White : PriceTag.Missing;
-        button.Dim(!isPaid || !shown.Price.All(CanAfford));
+        button.Dim(!canPayMoney || !shown.Price.All(CanAfford));
     }
 
     bool CanAfford(Prize cost) => (shown!.OwnedAmount ?? Rewards.Owned(cost.Id)) >= cost.Amount;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action Press)
 {
     /// <summary>Number of purchases and their limit; (0, 0) if there is no limit.</summary>
-    public (int Bought, int Of) Count { get; init; }
+    public (int Bought, int Limit) Count { get; init; }
 
     /// <summary>What is still needed to unlock the offer; empty if it is unlocked.</summary>
     public string LockText { get; init; } = "";
@@ -29,5 +29,5 @@ public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action 
     /// <summary>Called when the player taps the icon. Null shows the usual description of the prize.</summary>
     public Action? Explain { get; init; }
 
-    public bool IsUsedUp => IsOwned || (Count.Of > 0 && Count.Bought >= Count.Of);
+    public bool IsUsedUp => IsOwned || (Count.Limit > 0 && Count.Bought >= Count.Limit);
 }

@@ -39,23 +39,25 @@ public sealed class StageBar : Component
             shown[i].GameObject.SetActive(i < stages.Count);
             if (i >= stages.Count)
                 continue;
-            int place = i;
+            int index = i;
             UIRect rect = shown[i].GameObject.Get<UIRect>()!;
-            rect.AnchorMin = rect.AnchorMax = new Vector2((i + 1f) / stages.Count, 0.5f);
+            Vector2 anchor = new((i + 1f) / stages.Count, 0.5f);
+            rect.AnchorMin = anchor;
+            rect.AnchorMax = anchor;
             shown[i].frame.Rect.SizeDelta = new Vector2(
                 Math.Min(Widest, cells.Get<UIRect>()!.Width / stages.Count - 1)
             );
             Stage stage = stages[i];
-            shown[i].Show(stage.Prize, stage.State, () => Press(stage, place, open), Number(stage.Mark));
+            shown[i].Show(stage.Prize, stage.State, () => Press(stage, index, open), Number(stage.Mark));
             if (stage.Label != "")
                 shown[i].prize.amount.Value = stage.Label;
         }
     }
 
-    static void Press(Stage stage, int place, Action<int> open)
+    static void Press(Stage stage, int index, Action<int> open)
     {
         if (stage.State == TaskState.Reached)
-            open(place);
+            open(index);
         else
             UIItemInfo.ShowFuturePrize(stage.Prize, Localize(stage.LockedTextKey, stage.Mark, stage.Prize.Amount));
     }
@@ -66,7 +68,10 @@ public sealed class StageBar : Component
     public static float Filled(int points, int[] marks)
     {
         int next = Array.FindIndex(marks, mark => points < mark);
+        if (next < 0)
+            return 1;
         int from = next > 0 ? marks[next - 1] : 0;
-        return next < 0 ? 1 : (next + (points - from) / (float)(marks[next] - from)) / marks.Length;
+        float filledOfSection = (points - from) / (float)(marks[next] - from);
+        return (next + filledOfSection) / marks.Length;
     }
 }

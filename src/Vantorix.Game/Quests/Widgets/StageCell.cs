@@ -15,13 +15,13 @@ public sealed class StageCell : Component
     /// Shows a prize. <paramref name="press"/> is also called if the prize is not reached yet, and can then explain
     /// what is missing.
     /// </summary>
-    public void Show(Prize content, TaskState state, Action press, string below = "")
+    public void Show(Prize content, TaskState state, Action press, string textBelow = "")
     {
         bool isReached = state == TaskState.Reached;
         bool isDone = state == TaskState.Done;
         prize.Show(isDone ? content : content.Payout);
         prize.icon.Color = Color.White.WithAlpha(isDone ? 0.4f : 1);
-        mark.Value = below;
+        mark.Value = textBelow;
         done.SetActive(isDone);
         glow.SetActive(isReached);
         padlock.SetActive(state == TaskState.Locked);

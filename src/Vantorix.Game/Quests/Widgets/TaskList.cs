@@ -26,5 +26,9 @@ public sealed class TaskList : Component
     }
 
     /// <summary>Scrolls to the top and sorts the entries again. Call this before showing another list.</summary>
-    public void ScrollToTop() => (order, scroll.NormalizedPosition) = ([], Vector2.One);
+    public void ScrollToTop()
+    {
+        order = [];
+        scroll.NormalizedPosition = Vector2.One;
+    }
 }

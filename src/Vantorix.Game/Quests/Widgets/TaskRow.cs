@@ -26,18 +26,18 @@ public sealed class TaskRow : Component
     /// <param name="hasButtons">Whether any row of the list has a button. If not, the rewards take its place.</param>
     public void Show(TaskEntry entry, bool hasButtons)
     {
-        float room = hasButtons ? ButtonWidth : 0;
+        float buttonWidth = hasButtons ? ButtonWidth : 0;
         title.Value = entry.Title;
-        int reached = Math.Clamp(entry.Progress, 0, entry.Target);
+        int progress = Math.Clamp(entry.Progress, 0, entry.Target);
         title.Rect.AnchoredPosition = title.Rect.AnchoredPosition with
         {
             Y = entry.Target > 0 ? TitleOverBar : TitleAlone,
         };
         bar.GameObject.SetActive(entry.Target > 0);
         bar.Show(
-            entry.Target > 0 ? reached / (float)entry.Target : 1,
-            $"{Number(reached)}/{Number(entry.Target)}",
-            reached >= entry.Target ? "green" : "blue"
+            entry.Target > 0 ? progress / (float)entry.Target : 1,
+            $"{Number(progress)}/{Number(entry.Target)}",
+            progress >= entry.Target ? "green" : "blue"
         );
         back.Sprite = Sprite.Load(entry.State == TaskState.Reached ? "ui/panel-card-selected" : "ui/panel-card");
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.State switch
@@ -53,8 +53,11 @@ public sealed class TaskRow : Component
                     i == entry.Prizes.Count ? entry.PassPrize : entry.Prizes.ElementAtOrDefault(i),
                     isLocked: i == entry.Prizes.Count
                 );
-        prizeRow.AnchoredPosition = prizeRow.AnchoredPosition with { X = -PrizesToEdge - room };
-        left.SizeDelta = left.SizeDelta with { X = -Margin - room - PrizeWidth * Math.Min(prizes.Length, count) };
+        prizeRow.AnchoredPosition = prizeRow.AnchoredPosition with { X = -PrizesToEdge - buttonWidth };
+        left.SizeDelta = left.SizeDelta with
+        {
+            X = -Margin - buttonWidth - PrizeWidth * Math.Min(prizes.Length, count),
+        };
         ShowStars(entry.Stars);
         ShowButton(entry);
     }

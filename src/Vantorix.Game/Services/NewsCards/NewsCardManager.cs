@@ -51,11 +51,11 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
         }
     }
 
-    void SetCards(NewsCard[]? read)
+    void SetCards(NewsCard[]? loaded)
     {
-        if (read == null)
+        if (loaded == null)
             return;
-        cards = read;
+        cards = loaded;
         foreach (NewsCard card in cards)
             TextureDownloader.Load(card.Picture, this, static () => { });
         if (HomeController.instanceExists)
@@ -67,14 +67,14 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
     /// </summary>
     public NewsCard? Next(HashSet<string>? except = null)
     {
-        int from = last < 0 ? Rng.Range(0, Math.Max(1, cards.Length)) : last + 1;
+        int start = last < 0 ? Rng.Range(0, Math.Max(1, cards.Length)) : last + 1;
         for (int i = 0; i < cards.Length; i++)
         {
-            int place = (from + i) % cards.Length;
-            NewsCard card = cards[place];
+            int index = (start + i) % cards.Length;
+            NewsCard card = cards[index];
             if (except?.Contains(card.Id) == true || !MayShow(card) || Rng.Range(0, 100) >= card.Chance)
                 continue;
-            last = place;
+            last = index;
             Count(card);
             return card;
         }
@@ -84,7 +84,8 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
     static bool MayShow(NewsCard card) =>
         IsWithin(MGEncryptedData.GetInt(ShownCountKey + card.Id), card.InAll) && IsWithin(SeenToday(card), card.ADay);
 
-    static bool IsWithin(int seen, int most) => most == 0 || seen < most;
+    /// <summary>A limit of 0 means that there is none.</summary>
+    static bool IsWithin(int seen, int limit) => limit == 0 || seen < limit;
 
     static int SeenToday(NewsCard card) =>
         MGEncryptedData.GetInt(ShownDayKey + card.Id) == GameCalendar.Today

@@ -14,16 +14,19 @@ public static class TextureDownloader
     static string Folder => Path.Combine(Prefs.Folder, "cards");
 
     /// <summary>Returns null until the image has been downloaded.</summary>
-    public static Sprite? Find(string picture) =>
-        picture != "" && Path.Combine(Folder, picture) is var place && File.Exists(place + FileExtension)
-            ? Sprite.Load(place)
-            : null;
+    public static Sprite? Find(string picture)
+    {
+        if (picture == "")
+            return null;
+        string path = Path.Combine(Folder, picture);
+        return File.Exists(path + FileExtension) ? Sprite.Load(path) : null;
+    }
 
     /// <summary>
     /// Downloads the image unless it is cached. Calls back in both cases, because it may have arrived since the caller
     /// last looked.
     /// </summary>
-    public static void Load(string picture, Component asker, Action came)
+    public static void Load(string picture, Component requester, Action ready)
     {
         string folder = Folder;
         if (picture.Length != 64 || !picture.All(char.IsAsciiHexDigitLower))
@@ -34,8 +37,8 @@ public static class TextureDownloader
                 return;
             World.RunOnMainThread(() =>
             {
-                if (asker.IsAlive())
-                    came();
+                if (requester.IsAlive())
+                    ready();
             });
         });
     }
@@ -73,20 +76,19 @@ public static class TextureDownloader
     static bool WriteToCache(string folder, string picture, byte[] png)
     {
         string file = Path.Combine(folder, picture + FileExtension);
-        string half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
+        string link = "data:image/png;base64," + Convert.ToBase64String(png);
+        string temporaryFile = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try
         {
             Directory.CreateDirectory(folder);
             File.WriteAllText(
-                half,
+                temporaryFile,
                 $"""
                 <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="480" height="270">
-                <image width="480" height="270" preserveAspectRatio="xMidYMid slice" xlink:href="data:image/png;base64,{Convert.ToBase64String(
-                    png
-                )}"/></svg>
+                <image width="480" height="270" preserveAspectRatio="xMidYMid slice" xlink:href="{link}"/></svg>
                 """
             );
-            File.Move(half, file, overwrite: true);
+            File.Move(temporaryFile, file, overwrite: true);
             foreach (
                 string old in Directory
                     .GetFiles(folder)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// Text of the notification. It never quotes what somebody has written, because others may see the screen.
 /// </param>
 /// <param name="IsBrief">
-/// Whether the event may be over before the pause between two notifications is. It then ignores the pause.
+/// Whether the event lasts only briefly. Its notification then does not wait for the pause after the previous one.
 /// </param>
 sealed record NotificationTrigger(string Text, Func<bool> IsDue, bool IsBrief = false);
 
@@ -67,7 +67,7 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
             return;
         lastSeenMessageTime = NewestUnreadTime;
         known.Clear();
-        known.UnionWith(All.Where(static one => one.IsDue()));
+        known.UnionWith(All.Where(static trigger => trigger.IsDue()));
         InvokeRepeating(nameof(NotifyIfDue), CheckInterval, CheckInterval, unscaled: true);
         InvokeRepeating(nameof(CheckClanNews), ClanCheckInterval, ClanCheckInterval, unscaled: true);
     }
@@ -81,13 +81,12 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
 
     void NotifyIfDue()
     {
-        if (
-            Array.Find(
-                All,
-                one => !known.Contains(one) && (one.IsBrief || Time.UnscaledNow >= quietUntil) && one.IsDue()
-            )
-            is not { } due
-        )
+        bool isPauseOver = Time.UnscaledNow >= quietUntil;
+        NotificationTrigger? due = Array.Find(
+            All,
+            trigger => !known.Contains(trigger) && (trigger.IsBrief || isPauseOver) && trigger.IsDue()
+        );
+        if (due == null)
             return;
         known.Add(due);
         quietUntil = Time.UnscaledNow + Pause;

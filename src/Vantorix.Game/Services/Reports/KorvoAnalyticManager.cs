@@ -78,7 +78,9 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
 
     void Send(PlayerReport report)
     {
-        (report.id, report.os, report.country) = (SyncUtils.GetDeviceId(), System, FlagManager.GetMyCountryCode());
+        report.id = SyncUtils.GetDeviceId();
+        report.os = System;
+        report.country = FlagManager.GetMyCountryCode();
         GameObject.GetOrAdd<Sender>().Send(report);
     }
 }

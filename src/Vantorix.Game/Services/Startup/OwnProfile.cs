@@ -10,6 +10,9 @@ static class OwnProfile
     const string TimeOfHighest = "timeOfHighest";
     static readonly DateTime ReferenceDate = new(2020, 1, 1);
 
+    /// <summary>Used for a highest score whose time was not stored.</summary>
+    static readonly DateTime TimeOfUnknown = new(2018, 1, 1);
+
     static readonly string[] Cards =
     [
         GAMESTATE.CARD_SUPER_TIME,
@@ -28,14 +31,14 @@ static class OwnProfile
 
     public static User Create()
     {
-        int best = Enumerable.Range(4, OldShips - 3).LastOrDefault(Ships.IsOwned, PlainShip);
+        int best = Enumerable.Range(PlainShip + 1, OldShips - PlainShip).LastOrDefault(Ships.IsOwned, PlainShip);
         int level = DecodeData.Get(GAMESTATE.LEVEL);
         int stars = ItemManager.GetAllCurrentStar();
         int endless = EndlessLevelGenerator.Points;
         string id = CurrentPlayer.Id;
         string country = FlagManager.GetMyCountryCode();
         int score = User.ScoreOf(level, stars, endless);
-        (int shown, int look) = FavouriteShip.Shown;
+        (int favouriteShip, int favouriteSkin) = FavouriteShip.Shown;
         return new User
         {
             n = SyncDataUtil.GetNameUser("---"),
@@ -61,8 +64,8 @@ static class OwnProfile
             clanName = OwnClan.Name,
             clanAvatar = MGEncryptedData.GetInt("ClanAvatar"),
             listEvolve = [.. Numbers(GameNumbers.MAX_SHIP).Select(ItemManager.GetShipUnlockEvolve)],
-            fvShip = shown,
-            fvShipSkin = look,
+            fvShip = favouriteShip,
+            fvShipSkin = favouriteSkin,
             fvWings = ItemManager.GetSuperWingUsing(),
             isFb = id.Length != DeviceIdLength,
             offlineAvatar = MGEncryptedData.GetInt("OfflineAva"),
@@ -96,7 +99,7 @@ static class OwnProfile
     static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
 
     /// <summary>Returns the highest number that meets the condition, or 0.</summary>
-    static int HighestNumber(int most, Func<int, bool> holds) => Numbers(most).LastOrDefault(holds);
+    static int HighestNumber(int max, Func<int, bool> condition) => Numbers(max).LastOrDefault(condition);
 
     /// <summary>
     /// Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.
@@ -110,17 +113,17 @@ static class OwnProfile
 
     static DateTime TimeOfBest(int score)
     {
-        int best = MGEncryptedData.GetInt(HighestScore);
-        if (best == 0)
-            Keep(new DateTime(2018, 1, 1));
-        else if (score > best)
-            Keep(TrustedTime.Instance.UtcNow);
-        return ItemManager.ReadTimestamp(TimeOfHighest, new DateTime(2018, 1, 1));
+        int highest = MGEncryptedData.GetInt(HighestScore);
+        if (highest == 0)
+            Store(TimeOfUnknown);
+        else if (score > highest)
+            Store(TrustedTime.Instance.UtcNow);
+        return ItemManager.ReadTimestamp(TimeOfHighest, TimeOfUnknown);
 
-        void Keep(DateTime moment)
+        void Store(DateTime time)
         {
             MGEncryptedData.SetInt(HighestScore, score);
-            ItemManager.WriteTimestamp(TimeOfHighest, moment);
+            ItemManager.WriteTimestamp(TimeOfHighest, time);
         }
     }
 }

@@ -13,8 +13,12 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
 
     static ServerStartup() =>
         World.OnReset(static () =>
-            (GAMESTATE.Control, GAMESTATE.OperatorOffers, GAMESTATE.Guides, sentProfile) = (new(), new(), [], "")
-        );
+        {
+            GAMESTATE.Control = new();
+            GAMESTATE.OperatorOffers = new();
+            GAMESTATE.Guides = [];
+            sentProfile = "";
+        });
 
     protected override void Start()
     {
@@ -63,15 +67,15 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
     /// </summary>
     public static void SendProfileIfChanged()
     {
-        string card = JsonSerializer.Serialize(OwnProfile.Create(), Format);
-        if (!hasInstance || card == sentProfile)
+        string profile = JsonSerializer.Serialize(OwnProfile.Create(), Format);
+        if (!hasInstance || profile == sentProfile)
             return;
         SyncGameManager.Instance.SaveData(
-            (_, isTaken) =>
+            (_, isAccepted) =>
             {
-                if (!isTaken || !hasInstance)
+                if (!isAccepted || !hasInstance)
                     return;
-                sentProfile = card;
+                sentProfile = profile;
                 Instance.SendProfile();
             },
             SendSaveReason.CheckSync

@@ -22,10 +22,9 @@ public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, G
                     AnalyticsManager.Instance.FailedReadDataBestSale();
                     unanswered();
                 }
-                if (
-                    (reply == null ? SaleCalendar.At(TrustedTime.Instance.UtcNow, isEvent: false) : reply.data) is
-                    { } sale
-                )
+                DataBestSale? sale =
+                    reply == null ? SaleCalendar.At(TrustedTime.Instance.UtcNow, isEvent: false) : reply.data;
+                if (sale != null)
                     result(sale);
             }
         );
@@ -74,7 +73,12 @@ public static class BestSale
     /// </summary>
     static DateTime requestedDay;
 
-    static BestSale() => World.OnReset(static () => (requestedDay, GAMESTATE.dataBestSale) = (default, null));
+    static BestSale() =>
+        World.OnReset(static () =>
+        {
+            requestedDay = default;
+            GAMESTATE.dataBestSale = null;
+        });
 
     static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
@@ -112,19 +116,19 @@ public static class BestSale
             return;
         DateTime start = DateTime.FromBinary(ticks);
         DateTime end = start.AddDays(sale.totalDaySale);
-        DateTime own = ItemManager.ReadTimestamp(StartKey, default);
-        if (own < start)
+        DateTime localStart = ItemManager.ReadTimestamp(StartKey, default);
+        if (localStart < start)
         {
             if (UtcNow < start || UtcNow >= end)
                 return;
-            own = UtcNow;
-            ItemManager.WriteTimestamp(StartKey, own);
+            localStart = UtcNow;
+            ItemManager.WriteTimestamp(StartKey, localStart);
             PurchaseSteps.DoubleGoldAgain();
             MGEncryptedData.SetInt(ShownKey, 0);
         }
         GAMESTATE.dataBestSale = sale;
-        GAMESTATE.timeStartBestSaleInDevice = own;
-        GAMESTATE.isBestSale = UtcNow < own.AddDays(sale.totalDaySale);
+        GAMESTATE.timeStartBestSaleInDevice = localStart;
+        GAMESTATE.isBestSale = UtcNow < localStart.AddDays(sale.totalDaySale);
     }
 
     /// <summary>Reports that the sale was shown. Each sale is counted once, on the first view.</summary>
@@ -142,13 +146,18 @@ public static class BestSale
     /// What is on sale. If the player cannot use that yet, it is what the calendar has for these days, or else
     /// crystals.
     /// </summary>
-    static int Kind =>
-        GAMESTATE.dataBestSale is not { } told ? Crystals
-        : HasUsableGoods(told.type) ? told.type
-        : SaleCalendar.At(GAMESTATE.timeStartBestSaleInDevice, isEvent: false) is { } usual
-        && HasUsableGoods(usual.type)
-            ? usual.type
-        : Crystals;
+    static int Kind
+    {
+        get
+        {
+            if (GAMESTATE.dataBestSale is not { } announced)
+                return Crystals;
+            if (HasUsableGoods(announced.type))
+                return announced.type;
+            DataBestSale? usual = SaleCalendar.At(GAMESTATE.timeStartBestSaleInDevice, isEvent: false);
+            return usual != null && HasUsableGoods(usual.type) ? usual.type : Crystals;
+        }
+    }
 
     static bool HasUsableGoods(int kind) =>
         Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Goods.IsUsableNow);
@@ -179,20 +188,21 @@ public static class BestSale
     /// </summary>
     public static Product BestDealFor(Product plain)
     {
+        if (!IsRunning)
+            return plain;
+        return Offers
+            .Where(static offer => !offer.IsSoldOut)
+            .Select(static offer => offer.Product)
+            .Append(plain)
+            .Where(pack => IsAtLeastAsGood(pack, plain))
+            .MinBy(static pack => pack.Price)!;
+    }
+
+    static bool IsAtLeastAsGood(Product pack, Product plain)
+    {
+        PackItem good = pack.Goods.Goods[0];
         PackItem wanted = plain.Goods.Goods[0];
-        return !IsRunning
-            ? plain
-            : Offers
-                .Where(static offer => !offer.IsSoldOut)
-                .Select(static offer => offer.Product)
-                .Append(plain)
-                .Where(pack =>
-                    pack.Price <= plain.Price
-                    && pack.Goods.Goods[0] is var good
-                    && good.Name == wanted.Name
-                    && good.Amount >= wanted.Amount
-                )
-                .MinBy(static pack => pack.Price)!;
+        return pack.Price <= plain.Price && good.Name == wanted.Name && good.Amount >= wanted.Amount;
     }
 
     /// <summary>The shop tab that also shows the first pack of the sale; null if none is running.</summary>

@@ -86,7 +86,8 @@ public static class FlashSaleManager
             || MatrixItem.Find(MatrixPieces.IdOf(sale)) is not { IsOwned: false } item
         )
             return 0;
-        return item.Pieces - item.Collected > 3 && item.Collected > item.Pieces / 3 ? sale : 0;
+        int missing = item.Pieces - item.Collected;
+        return missing > 3 && item.Collected > item.Pieces / 3 ? sale : 0;
     }
 
     /// <summary>
@@ -147,7 +148,7 @@ public static class FlashSaleManager
                 ship => skin.ToString().StartsWith($"SKIN{ship}_", StringComparison.Ordinal)
             ),
         ];
-        return all.Where(static one => one.Kind.IsRunning)
-            .Select(static one => new FlashOffer(one.Picture, one.Kind.End, one.Open, one.Fits));
+        return all.Where(static sale => sale.Kind.IsRunning)
+            .Select(static sale => new FlashOffer(sale.Picture, sale.Kind.End, sale.Open, sale.Fits));
     }
 }

@@ -7,6 +7,9 @@ namespace Vantorix.Game;
 public static class Grateful
 {
     const int Bought = 1;
+    const string StartedKey = "ShowGrateful";
+    const string EndKey = "CountDownGrateful";
+    const string StartPointsKey = "SaveVipPoint";
 
     /// <summary>
     /// By tier: the VIP points that unlock it, counted from the start of the offer, and the gifts to choose from.
@@ -20,9 +23,9 @@ public static class Grateful
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static bool HasStarted => MGEncryptedData.GetInt("ShowGrateful") != 0;
+    static bool HasStarted => MGEncryptedData.GetInt(StartedKey) != 0;
 
-    public static DateTime? Ends => HasStarted ? ItemManager.ReadTimestamp("CountDownGrateful", Now) : null;
+    public static DateTime? Ends => HasStarted ? ItemManager.ReadTimestamp(EndKey, Now) : null;
 
     public static bool IsRunning =>
         ItemManager.on_off_grateful != 0
@@ -33,15 +36,15 @@ public static class Grateful
     static bool HasEnded => Ends is { } end && end <= Now;
 
     public static int Points =>
-        HasStarted ? DecodeData.Get(GAMESTATE.VIP_POINT) - MGEncryptedData.GetInt("SaveVipPoint") : 0;
+        HasStarted ? DecodeData.Get(GAMESTATE.VIP_POINT) - MGEncryptedData.GetInt(StartPointsKey) : 0;
 
     public static void Begin()
     {
         if (HasStarted)
             return;
-        ItemManager.WriteTimestamp("CountDownGrateful", Now.AddHours(ItemManager.time_grateful));
-        MGEncryptedData.SetInt("SaveVipPoint", DecodeData.Get(GAMESTATE.VIP_POINT));
-        MGEncryptedData.SetInt("ShowGrateful", 1);
+        ItemManager.WriteTimestamp(EndKey, Now.AddHours(ItemManager.time_grateful));
+        MGEncryptedData.SetInt(StartPointsKey, DecodeData.Get(GAMESTATE.VIP_POINT));
+        MGEncryptedData.SetInt(StartedKey, 1);
     }
 
     const int Claimed = 1;
@@ -64,7 +67,9 @@ public static class Grateful
     /// </summary>
     internal static void End()
     {
-        for (int tier = 0; HasEnded && tier < Tiers.Length; tier++)
+        if (!HasEnded)
+            return;
+        for (int tier = 0; tier < Tiers.Length; tier++)
         {
             if (MGEncryptedData.GetInt(KeyOf(tier)) != 0)
                 continue;

@@ -34,14 +34,15 @@ public static class LiveOffer
         {
             if (GAMESTATE.Control.isLiveOps == 0)
                 return 0;
-            if (OperatorOffer is { } told)
-                return
-                    told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow)
-                    && Ships.IsOwned(told.Ship)
-                    && !Skins.IsOwned(told.Ship, told.Skin)
-                    ? told.Ship
-                    : 0;
-            int[] bare =
+            if (OperatorOffer is { } offer)
+            {
+                bool isForPlayer =
+                    offer.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow)
+                    && Ships.IsOwned(offer.Ship)
+                    && !Skins.IsOwned(offer.Ship, offer.Skin);
+                return isForPlayer ? offer.Ship : 0;
+            }
+            int[] shipsWithoutSkin =
             [
                 .. Enumerable
                     .Range(FirstShip, LastShip - FirstShip + 1)
@@ -49,7 +50,8 @@ public static class LiveOffer
                         DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1 && !Skins.IsOwned(ship, Skin)
                     ),
             ];
-            return bare.Length == 0 || MGEncryptedData.GetInt(WeekKey) >= Week ? 0 : ChooseWeeklyShip(bare);
+            bool isBoughtThisWeek = MGEncryptedData.GetInt(WeekKey) >= Week;
+            return shipsWithoutSkin.Length == 0 || isBoughtThisWeek ? 0 : ChooseWeeklyShip(shipsWithoutSkin);
         }
     }
 
@@ -57,14 +59,15 @@ public static class LiveOffer
     /// Chooses a ship once a week and keeps it, because the player may be saving for the skin and win other ships
     /// meanwhile.
     /// </summary>
-    static int ChooseWeeklyShip(int[] bare)
+    static int ChooseWeeklyShip(int[] shipsWithoutSkin)
     {
         int drawn = MGEncryptedData.GetInt(DrawnShipKey);
-        if (MGEncryptedData.GetInt(DrawnWeekKey) == Week && bare.Contains(drawn))
+        if (MGEncryptedData.GetInt(DrawnWeekKey) == Week && shipsWithoutSkin.Contains(drawn))
             return drawn;
+        int ship = shipsWithoutSkin[Week % shipsWithoutSkin.Length];
         MGEncryptedData.SetInt(DrawnWeekKey, Week);
-        MGEncryptedData.SetInt(DrawnShipKey, bare[Week % bare.Length]);
-        return bare[Week % bare.Length];
+        MGEncryptedData.SetInt(DrawnShipKey, ship);
+        return ship;
     }
 
     public static Price PriceOf(int ship) =>

@@ -14,10 +14,21 @@ public sealed record Offer(string Sku)
     /// The usual price in whole dollars: that of the product's regular version, or else of its goods in the shop. A
     /// boss pack costs the same in the shop.
     /// </summary>
-    public int UsualDollars =>
-        Product.Kind == IapStatus.BossPack ? Product.Dollars
-        : Sku.EndsWith("sale", StringComparison.Ordinal) && ProductCatalog.Find(Sku[..^4]) is { } plain ? plain.Dollars
-        : RegularPrices.DollarsOf(Product.Goods);
+    public int UsualDollars
+    {
+        get
+        {
+            const string SaleSuffix = "sale";
+            if (Product.Kind == IapStatus.BossPack)
+                return Product.Dollars;
+            if (
+                Sku.EndsWith(SaleSuffix, StringComparison.Ordinal)
+                && ProductCatalog.Find(Sku[..^SaleSuffix.Length]) is { } regular
+            )
+                return regular.Dollars;
+            return RegularPrices.DollarsOf(Product.Goods);
+        }
+    }
 
     public string UsualPrice => PlayMoney.Text(100 * UsualDollars - 1);
 

@@ -87,7 +87,7 @@ public static partial class OfferBook
         {
             Level = FirstLevel,
             Ends = static () => Grateful.Ends,
-            HasNews = static () => Enumerable.Range(0, 3).Any(Grateful.CanClaim),
+            HasNews = static () => Enumerable.Range(0, Grateful.Tiers.Length).Any(Grateful.CanClaim),
         },
         new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),
         new("live_offer", "icons/hangar-costume", static () => LiveOffer.Ship != 0, UILiveOps.Show)

@@ -34,15 +34,15 @@ public static class OfferPacing
     /// <summary>
     /// Free gold and the free crystal are offered when the player lacks them. Each has a pause of its own.
     /// </summary>
-    public static bool TryStartFreeOffer(TypeRewardAll what)
+    public static bool TryStartFreeOffer(TypeRewardAll reward)
     {
         if (
             UIGameplay.instance.IsAlive()
             || ItemManager.isTutorial
-            || Time.UnscaledNow - lastFree.GetValueOrDefault(what, double.NegativeInfinity) < FreeOfferCooldown
+            || Time.UnscaledNow - lastFree.GetValueOrDefault(reward, double.NegativeInfinity) < FreeOfferCooldown
         )
             return false;
-        lastFree[what] = Time.UnscaledNow;
+        lastFree[reward] = Time.UnscaledNow;
         return true;
     }
 }

@@ -28,12 +28,12 @@ public sealed class PiggyFlight : Component
             yield break;
         GameObject pig = Templates.Create("UI/PiggyFlight", parent: HomeController.Instance.Transform);
         pig.Get<PiggyFlight>()!.txtCount.Value = "+" + count;
-        Transform at = pig.Transform;
-        at.LocalScale = Vector2.Zero;
-        at.TweenScale(1, RiseSeconds).Ease(Ease.OutBack).Unscaled();
+        Transform pigTransform = pig.Transform;
+        pigTransform.LocalScale = Vector2.Zero;
+        pigTransform.TweenScale(1, RiseSeconds).Ease(Ease.OutBack).Unscaled();
         yield return Wait.RealSeconds(RiseSeconds + FlySeconds);
-        at.TweenScale(0.4f, FlySeconds).Ease(Ease.InQuad).Unscaled();
-        at.TweenPosition(button.icon.Transform.Position, FlySeconds).Ease(Ease.InOutQuad).Unscaled();
+        pigTransform.TweenScale(0.4f, FlySeconds).Ease(Ease.InQuad).Unscaled();
+        pigTransform.TweenPosition(button.icon.Transform.Position, FlySeconds).Ease(Ease.InOutQuad).Unscaled();
         yield return Wait.RealSeconds(FlySeconds);
         pig.Destroy();
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true);

@@ -21,16 +21,14 @@ static class RegularPrices
     /// </summary>
     public static int DollarsOf(PackGoods pack)
     {
-        ILookup<string, (int Amount, int Dollars)> shelves = PricesByGood;
-        return (int)
-            MathF.Round(
-                pack.Goods.Sum(good =>
-                {
-                    if (!shelves.Contains(good.Name))
-                        return 0;
-                    (int amount, int dollars) = shelves[good.Name].MinBy(plain => Math.Abs(plain.Amount - good.Amount));
-                    return (float)dollars * good.Amount / amount;
-                })
-            );
+        ILookup<string, (int Amount, int Dollars)> prices = PricesByGood;
+        float total = pack.Goods.Sum(good =>
+        {
+            if (!prices.Contains(good.Name))
+                return 0;
+            (int amount, int dollars) = prices[good.Name].MinBy(regular => Math.Abs(regular.Amount - good.Amount));
+            return (float)dollars * good.Amount / amount;
+        });
+        return (int)MathF.Round(total);
     }
 }

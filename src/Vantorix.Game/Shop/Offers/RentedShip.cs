@@ -43,16 +43,16 @@ public static class RentedShip
             ];
             if (
                 GAMESTATE.Control.isGiveByCheck == 0
-                || OperatorOffer is { } told
-                    && !(
-                        told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow)
-                        && missing.Contains(told.Ship)
-                    )
+                || HomeEntries.Level < FirstLevel
+                || Current != 0
+                || missing.Length == 0
             )
                 return 0;
-            return HomeEntries.Level < FirstLevel || Current != 0 || missing.Length == 0
-                ? 0
-                : OperatorOffer?.Ship ?? missing[ItemManager.GetNumberWeekOfYear(Now) % missing.Length];
+            if (OperatorOffer is not { } offer)
+                return missing[ItemManager.GetNumberWeekOfYear(Now) % missing.Length];
+            bool isForPlayer =
+                offer.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow) && missing.Contains(offer.Ship);
+            return isForPlayer ? offer.Ship : 0;
         }
     }
 

@@ -60,12 +60,10 @@ public static class SaleOfTheDay
         MGEncryptedData.SetInt(PackKey, (int)pack);
         MGEncryptedData.SetInt(DayKey, Now.DayOfYear);
         // End at midnight at the latest, because the next day has a pack of its own.
-        DateTime midnight = Now.Date.AddDays(1),
-            end = Now.AddHours(Hours);
-        ItemManager.WriteTimestamp(
-            GAMESTATE.SALE_PACK_TIME,
-            pack >= SalePackType.GoldPack1 || end > midnight ? midnight : end
-        );
+        DateTime midnight = Now.Date.AddDays(1);
+        DateTime end = Now.AddHours(Hours);
+        bool endsAtMidnight = pack >= SalePackType.GoldPack1 || end > midnight;
+        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, endsAtMidnight ? midnight : end);
     }
 
     static bool IsOwned(int pack) =>

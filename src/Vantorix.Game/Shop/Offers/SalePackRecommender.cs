@@ -45,35 +45,40 @@ public static class SalePackRecommender
 
     static bool OwnsSameOrLater(int ship) => Enumerable.Range(ship, 11 - ship).Any(Owns);
 
-    static int ReducedWeight(params (int Ship, int By)[] owned) =>
-        Math.Max(0, BaseWeight - owned.Where(static one => Owns(one.Ship)).Sum(static one => one.By));
+    static int ReducedWeight(params (int Ship, int By)[] reductions) =>
+        Math.Max(
+            0,
+            BaseWeight
+                - reductions.Where(static reduction => Owns(reduction.Ship)).Sum(static reduction => reduction.By)
+        );
 
     public static int WeightOf(SalePackType pack) =>
         pack switch
         {
             SalePackType.GunPack => ReducedWeight((4, 1), (5, 2), (6, 4), (7, 8)),
             SalePackType.SuperShip => ReducedWeight((8, 4), (9, 8)),
-            SalePackType.UltraPack => Owns(7) ? 0
-            : OwnsSameOrLater(8) ? BaseWeight / 2
-            : BaseWeight,
+            SalePackType.UltraPack when Owns(7) => 0,
+            SalePackType.UltraPack when OwnsSameOrLater(8) => BaseWeight / 2,
             SalePackType.X2InappCrystal => Packs
                 .Where(static other => other != SalePackType.X2InappCrystal)
                 .Sum(WeightOf) / 12,
-            _ when Ships.TryGetValue(pack, out (int Level, int Ship) ship) => DecodeData.Get(GAMESTATE.LEVEL)
-                >= ship.Level
-            || OwnsSameOrLater(ship.Ship)
-                ? 0
-                : BaseWeight,
-            _ => BaseWeight,
+            _ => IsOutgrownShip(pack) ? 0 : BaseWeight,
         };
+
+    static bool IsOutgrownShip(SalePackType pack) =>
+        Ships.TryGetValue(pack, out (int Level, int Ship) offer)
+        && (DecodeData.Get(GAMESTATE.LEVEL) >= offer.Level || OwnsSameOrLater(offer.Ship));
 
     public static SalePackType GetRecommendSalePack()
     {
         int[] weights = [.. Packs.Select(WeightOf)];
         int draw = Rng.Range(0, weights.Sum());
-        int place = 0;
-        while ((draw -= weights[place]) >= 0)
-            place++;
-        return Packs[place];
+        int index = 0;
+        while (draw >= weights[index])
+        {
+            draw -= weights[index];
+            index++;
+        }
+        return Packs[index];
     }
 }
