@@ -68,9 +68,9 @@ public partial class UpdateProfileBehaviour
         SaveQueue();
     }
 
-    void OnSave(bool isTold, M kind, int level, int cp, int crystal, Enum reason)
+    void OnSave(bool isLogged, M kind, int level, int cp, int crystal, Enum reason)
     {
-        if (isTold)
+        if (isLogged)
             Queue(kind, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
     }
 
@@ -80,7 +80,7 @@ public partial class UpdateProfileBehaviour
     public void OnSyncProfile(User us, bool tryUpload)
     {
         Queued.RemoveAll(static message => message.m == nameof(M.SyncProfile));
-        (K, object?)[] own =
+        (K, object?)[] details =
         [
             (K.ud, TrustedTime.utcDif),
             (K.co, us.idCountry),
@@ -91,16 +91,11 @@ public partial class UpdateProfileBehaviour
             (K.rs, ProfileTable.Totals()),
             (K.ct, new Dictionary<string, int[]> { ["c"] = LevelTries.Read() }),
         ];
-        Queue(
-            M.SyncProfile,
-            [
-                .. own,
-                .. ProfileTable
-                    .Snapshot()
-                    .Where(static one => Enum.TryParse<K>(one.Name, out _))
-                    .Select(static one => (Enum.Parse<K>(one.Name), (object?)one.Value)),
-            ]
-        );
+        IEnumerable<(K, object?)> owned = ProfileTable
+            .Snapshot()
+            .Where(static entry => Enum.TryParse<K>(entry.Name, out _))
+            .Select(static entry => (Enum.Parse<K>(entry.Name), (object?)entry.Value));
+        Queue(M.SyncProfile, [.. details, .. owned]);
         if (tryUpload)
             TryUpload();
     }

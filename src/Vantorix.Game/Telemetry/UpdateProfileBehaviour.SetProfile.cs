@@ -21,12 +21,10 @@ public sealed partial class UpdateProfileBehaviour
             MGEncryptedData.SetInt(CorrectedKey, 0);
         if (!config.sOW || reply.correction <= MGEncryptedData.GetInt(CorrectedKey) || GameManager.isPlaying)
             return;
-        int spent = SpendingGoals.Crystals.Total;
-        foreach (
-            (string name, JsonElement value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(
-                reply.profile
-            ) ?? []
-        )
+        int spentBefore = SpendingGoals.Crystals.Total;
+        Dictionary<string, JsonElement> values =
+            JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(reply.profile) ?? [];
+        foreach ((string name, JsonElement value) in values)
         {
             if (name == Resources && value.ValueKind == JsonValueKind.Object)
                 SetResources(value);
@@ -34,7 +32,7 @@ public sealed partial class UpdateProfileBehaviour
                 Log.Warning($"Ignored the unknown value \"{name}\" in a correction from the server.");
         }
         // Crystals that the correction takes away do not count as spent.
-        SpendingGoals.Crystals.SubtractRefund(SpendingGoals.Crystals.Total - spent);
+        SpendingGoals.Crystals.SubtractRefund(SpendingGoals.Crystals.Total - spentBefore);
         UnequipLostItems();
         MGEncryptedData.SetInt(CorrectedKey, reply.correction);
         // Log the correction, or the change would look like a gift or a purchase.
@@ -50,12 +48,12 @@ public sealed partial class UpdateProfileBehaviour
     static void SetResources(JsonElement totals)
     {
         string token = MGUtils.NewId_FromRandomLong();
-        foreach (JsonProperty one in totals.EnumerateObject())
+        foreach (JsonProperty resource in totals.EnumerateObject())
         {
             if (
-                int.TryParse(one.Name, out int id)
+                int.TryParse(resource.Name, out int id)
                 && Enum.IsDefined((TypeRewardAll)id)
-                && ProfileTable.NumberOf(one.Value) is { } total
+                && ProfileTable.NumberOf(resource.Value) is { } total
             )
                 Rewards.Adjust(
                     (TypeRewardAll)id,

@@ -30,16 +30,16 @@ public partial class UpdateProfileBehaviour
     }
 
     /// <summary>Logs a gift from the shop that was paid for with a video.</summary>
-    public void OnWatchedInShop(PlacementName place, RewardList paid)
+    public void OnWatchedInShop(PlacementName place, RewardList rewards)
     {
         UPB_ResourcePack goods = new();
-        for (int i = 0; i < paid.Ids.Count; i++)
-            goods.Add(paid.Ids[i], paid.Amounts[i]);
+        for (int i = 0; i < rewards.Ids.Count; i++)
+            goods.Add(rewards.Ids[i], rewards.Amounts[i]);
         if (place == PlacementName.ZorvaneShop)
-            OnWatchVideoInShop(0, [.. paid.Ids], paid.BindingToken, goods);
+            OnWatchVideoInShop(0, [.. rewards.Ids], rewards.BindingToken, goods);
         else if (place is >= PlacementName.DailyGoldCrystal and <= PlacementName.DailyMythicalChest)
-            OnVideoRecord(place - PlacementName.DailyGoldCrystal, 1, paid.BindingToken, goods);
+            OnVideoRecord(place - PlacementName.DailyGoldCrystal, 1, rewards.BindingToken, goods);
         else
-            OnWatchVideoInShop2(paid.BindingToken);
+            OnWatchVideoInShop2(rewards.BindingToken);
     }
 }

@@ -29,13 +29,18 @@ public sealed partial class UpdateProfileBehaviour : Component
             : _instance = SingletonObjects.MakePersistent<UpdateProfileBehaviour>("[UpdateProfileBehaviour]");
 
     /// <summary>Settings of the log. Until the server has answered, those of the last run apply.</summary>
-    public static ProfileCacheConfig config =>
-        _config
-        ?? (
-            MGEncryptedData.encData is { } store
-                ? _config = Parse(store.strings.GetValueOrDefault(ConfigKey)) ?? new()
-                : DefaultConfig
-        );
+    public static ProfileCacheConfig config
+    {
+        get
+        {
+            if (_config != null)
+                return _config;
+            if (MGEncryptedData.encData is not { } store)
+                return DefaultConfig;
+            _config = Parse(store.strings.GetValueOrDefault(ConfigKey)) ?? new ProfileCacheConfig();
+            return _config;
+        }
+    }
 
     /// <summary>Returns null if the text cannot be read.</summary>
     static ProfileCacheConfig? Parse(string? text)
@@ -59,11 +64,11 @@ public sealed partial class UpdateProfileBehaviour : Component
             this,
             static text =>
             {
-                if (Parse(text) is not { } read)
+                if (Parse(text) is not { } received)
                     return;
-                _config = read;
+                _config = received;
                 MGEncryptedData.SetString(ConfigKey, text);
-                if (!read.rpCache || instance.Waiting < read.lsMsgTh)
+                if (!received.rpCache || instance.Waiting < received.lsMsgTh)
                     return;
                 ItemManager.SetMoreInfo(1);
                 instance

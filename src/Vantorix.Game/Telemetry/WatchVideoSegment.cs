@@ -25,20 +25,24 @@ public static class WatchVideoSegment
     public static void OnVideoPopupShow()
     {
         Prefs.SetInt(ShownKey, Prefs.GetInt(ShownKey) + 1);
+        // Keep the last ten offers and the new one.
         AcceptedOffers = (AcceptedOffers << 1) & ((2 << RecentOfferCount) - 1);
     }
 
     public static void OnVideoWatched() => AcceptedOffers |= 1;
 
-    public static string GetStateUserCareVideo() =>
-        Prefs.GetInt(ShownKey) < RecentOfferCount
-            ? SomewhatInterested
-            : BitOperations.PopCount((uint)AcceptedOffers >> 1) switch
-            {
-                0 => "NotAtAllIntertested",
-                1 => "NotIntertested",
-                2 => SomewhatInterested,
-                < 5 => VeryInterested,
-                _ => "ExtremelyIntertested",
-            };
+    public static string GetStateUserCareVideo()
+    {
+        if (Prefs.GetInt(ShownKey) < RecentOfferCount)
+            return SomewhatInterested;
+        int accepted = BitOperations.PopCount((uint)AcceptedOffers >> 1);
+        return accepted switch
+        {
+            0 => "NotAtAllIntertested",
+            1 => "NotIntertested",
+            2 => SomewhatInterested,
+            < 5 => VeryInterested,
+            _ => "ExtremelyIntertested",
+        };
+    }
 }

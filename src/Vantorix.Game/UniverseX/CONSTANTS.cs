@@ -70,7 +70,7 @@ public static class CONSTANTS
         ARMOR,
     }
 
-    /// <summary>DISABLE marks a reward of the pass while the player does not own it.</summary>
+    /// <summary>DISABLE marks a reward of the pass while the player has not bought the pass.</summary>
     public enum REWARD_STATES
     {
         DISABLE,

@@ -63,7 +63,7 @@ public class AreaDamageTests
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", Vector2.Zero);
         World.Tick();
         List<IDamageable> found = [];
-        TargetDetection.InCircle(Vector2.Zero, 1, found, most: 3);
+        TargetDetection.InCircle(Vector2.Zero, 1, found, maxCount: 3);
         Assert.Equal([enemy.GameObject], found.Select(static target => target.GameObject));
     }
 

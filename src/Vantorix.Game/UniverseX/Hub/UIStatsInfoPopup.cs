@@ -22,10 +22,10 @@ public sealed class UIStatsInfoPopup : Component
         popupName.Value = card.Name;
         descriptionText.Value = card.LocalizeDescription;
         popupLevel.Value = Localize("unix_level", Mode.WeaponLevels[weapon]);
-        equipText.Key =
-            !isOwned ? "unix_locked"
-            : isEquipped ? "unix_equipped"
-            : "unix_equip";
+        if (!isOwned)
+            equipText.Key = "unix_locked";
+        else
+            equipText.Key = isEquipped ? "unix_equipped" : "unix_equip";
         EquipButton.Interactable = !isEquipped;
         EquipButton.Dim(!isOwned);
         string[] names = Mode.StaticData.weaponDatas[weapon - 1].statNames;
@@ -40,13 +40,13 @@ public sealed class UIStatsInfoPopup : Component
     static string StatOf(int weapon, string name)
     {
         float Value(int stat) => Mode.GetWeaponStats(weapon, stat);
-        return $"{Localize("unix_stat_" + name)}: "
-            + name switch
-            {
-                "ATK" => $"{Number(Value(0), "0.#")}",
-                "HIT" => $"{Number(Value(1), "0.#")}",
-                "SPD" => $"{(int)Value(2)}%",
-                _ => $"{(int)Value(3)}%",
-            };
+        string value = name switch
+        {
+            "ATK" => Number(Value(0), "0.#"),
+            "HIT" => Number(Value(1), "0.#"),
+            "SPD" => $"{(int)Value(2)}%",
+            _ => $"{(int)Value(3)}%",
+        };
+        return $"{Localize("unix_stat_" + name)}: {value}";
     }
 }

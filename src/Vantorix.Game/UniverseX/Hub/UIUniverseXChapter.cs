@@ -31,19 +31,17 @@ public sealed class UIUniverseXChapter : Component
     public void Show(ChapterDataSO data)
     {
         chapter = data;
-        (planet.Sprite, planet.Color, planetName.Color) = (
-            data.planetSprite,
-            data.IsReach ? Color.White : LockedColor,
-            data.IsReach ? Color.White : LockedTextColor
-        );
+        planet.Sprite = data.planetSprite;
+        planet.Color = data.IsReach ? Color.White : LockedColor;
+        planetName.Color = data.IsReach ? Color.White : LockedTextColor;
         planetName.Value = $"{data.Id + 1}. {data.PlanetName}";
         highestWave.Value = data.IsComplete
             ? Localize("unix_complete")
             : Localize("unix_best_wave", $"{data.HighestWave}/{LevelPathSO.Waves}");
         bestTime.Value = data.BestTime > 0 ? UIUniverseXGameplay.Clock(data.BestTime) : "–";
-        int least = (int)data.waveData.WaveDamage.At(0);
-        int most = (int)data.waveData.WaveDamage.At(LevelPathSO.Waves);
-        enemyPower.Value = least == most ? $"{most}" : $"{least}–{most}";
+        int minDamage = (int)data.waveData.WaveDamage.At(0);
+        int maxDamage = (int)data.waveData.WaveDamage.At(LevelPathSO.Waves);
+        enemyPower.Value = minDamage == maxDamage ? $"{maxDamage}" : $"{minDamage}–{maxDamage}";
         play.GameObject.SetActive(data.IsReach);
         padlock.GameObject.SetActive(!data.IsReach);
         for (int i = 0; i < rewards.Length; i++)

@@ -33,34 +33,38 @@ public sealed class UIUniverseXHelp : UniverseXPanel
         ClickBack();
         if (!HasGift(tab))
             return;
+        TransactionSource source;
         if (tab == UIUniverseX.Map)
+        {
             UniverseXManager.GetNotiMapHelp = true;
+            source = TransactionSource.UniX_Map;
+        }
         else
+        {
             UniverseXManager.GetNotiWeaponHelp = true;
-        TransactionSource source = tab == UIUniverseX.Map ? TransactionSource.UniX_Map : TransactionSource.UniX_Upgrade;
+            source = TransactionSource.UniX_Upgrade;
+        }
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.X_COIN, Gift, source));
     }
 
-    public void ClickBack() => Turn(toEffects: false);
+    public void ClickBack() => Turn(showEffects: false);
 
     /// <summary>Uses the same icons and names as cards and enemies.</summary>
     public void ClickEffects()
     {
-        Turn(toEffects: true);
-        foreach (
-            (AOEDamage.EFFECT state, EffectLine line) in Enum.GetValues<AOEDamage.EFFECT>()
-                .Where(static state => state != AOEDamage.EFFECT.WEAKEN)
-                .Zip(states)
-        )
-            line.Show(UIEffectIndicator.IconOf(state), "unix_state_" + state);
-        foreach ((EffectReaction meeting, EffectLine line) in EffectReaction.Kinds.Zip(reactions))
-            line.Show(meeting);
+        Turn(showEffects: true);
+        IEnumerable<AOEDamage.EFFECT> explained = Enum.GetValues<AOEDamage.EFFECT>()
+            .Where(static effect => effect != AOEDamage.EFFECT.WEAKEN);
+        foreach ((AOEDamage.EFFECT effect, EffectLine line) in explained.Zip(states))
+            line.Show(UIEffectIndicator.IconOf(effect), "unix_state_" + effect);
+        foreach ((EffectReaction reaction, EffectLine line) in EffectReaction.Kinds.Zip(reactions))
+            line.Show(reaction);
     }
 
-    void Turn(bool toEffects)
+    void Turn(bool showEffects)
     {
-        about.SetActive(!toEffects);
-        effects.SetActive(toEffects);
+        about.SetActive(!showEffects);
+        effects.SetActive(showEffects);
     }
 }
 
@@ -71,16 +75,16 @@ public sealed class EffectLine : Component
     public Text? word;
     public Text about = null!;
 
-    public void Show(Sprite sign, string key)
+    public void Show(Sprite sprite, string key)
     {
-        icon!.Sprite = sign;
+        icon!.Sprite = sprite;
         about.Key = key;
     }
 
-    public void Show(EffectReaction meeting)
+    public void Show(EffectReaction reaction)
     {
-        word!.Key = meeting.Key;
-        word.Color = meeting.Light;
-        about.Key = meeting.Key + "_about";
+        word!.Key = reaction.Key;
+        word.Color = reaction.Light;
+        about.Key = reaction.Key + "_about";
     }
 }

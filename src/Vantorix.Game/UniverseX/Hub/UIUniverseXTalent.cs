@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UIUniverseXTalent : MGRecyclableList<int>
 {
+    const int VisibleRows = 5;
+
     public UIUniverseXTalentDetail detail = null!;
     public UIUniverseXTalentPopup learned = null!;
 
@@ -26,10 +28,8 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
 
     void ShowHighest()
     {
-        recyclableScrollRect.NormalizedPosition = new Vector2(
-            0,
-            Math.Clamp((UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - 5), 0, 1)
-        );
+        float position = (UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - VisibleRows);
+        recyclableScrollRect.NormalizedPosition = new Vector2(0, Math.Clamp(position, 0, 1));
         Refresh();
     }
 
@@ -42,9 +42,8 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
 
     void ShowAll()
     {
-        foreach (
-            UIUniverseXTalentItem row in recyclableScrollRect.Content!.GameObject.GetAllInChildren<UIUniverseXTalentItem>()
-        )
+        GameObject content = recyclableScrollRect.Content!.GameObject;
+        foreach (UIUniverseXTalentItem row in content.GetAllInChildren<UIUniverseXTalentItem>())
             row.UpdateUI();
     }
 

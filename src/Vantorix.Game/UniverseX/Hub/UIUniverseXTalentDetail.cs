@@ -28,8 +28,8 @@ public sealed class UIUniverseXTalentDetail : Component
         currency.Sprite = closedCurrency.Sprite = Rewards.Icon(id);
         PlainPrice.Show(price, id, amount);
         closedPrice.Value = price.Value;
-        if (!isBought && !isOpen && UniverseXTalent.Prerequisite(talent) is { } below)
-            effect.Value += $"\n<color=#FFB08A>{Localize("unix_learn_first", below.Name)}</color>";
+        if (!isBought && !isOpen && UniverseXTalent.Prerequisite(talent) is { } prerequisite)
+            effect.Value += $"\n<color=#FFB08A>{Localize("unix_learn_first", prerequisite.Name)}</color>";
         owned.SetActive(isBought);
         closed.SetActive(!isBought && !isOpen);
         unlock.GameObject.SetActive(!isBought && isOpen);

@@ -43,7 +43,9 @@ public sealed class UIUniverseXTalentObject : Component
         icon.Color = isBought || isOpen ? Color.White : LockedColor;
         link.Sprite = across.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
         link.GameObject.SetActive(UniverseXTalent.Find(talent.Row - 1, talent.Side) != null);
-        across.GameObject.SetActive(UniverseXTalent.Prerequisite(talent) is { } below && below.Side != talent.Side);
+        across.GameObject.SetActive(
+            UniverseXTalent.Prerequisite(talent) is { } prerequisite && prerequisite.Side != talent.Side
+        );
         across.Get<UIRect>()!.AnchoredPosition = new Vector2(
             talent.Side == TALENT_SIDE.Left ? LinkOffset : -LinkOffset,
             0

@@ -56,13 +56,9 @@ public sealed class UIUniverseXUpgrade : Component
         if (!UniverseXManager.Instance.GetWeaponUnlock(chosen - 1))
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            ToastManager.instance.Show(
-                Localize(
-                    "unix_weapon_waits",
-                    UniverseXCallSkill.CardOfWeapon(chosen).Name,
-                    1 + UniverseXTalent.RowOfWeapon(chosen)
-                )
-            );
+            string weapon = UniverseXCallSkill.CardOfWeapon(chosen).Name;
+            int row = 1 + UniverseXTalent.RowOfWeapon(chosen);
+            ToastManager.instance.Show(Localize("unix_weapon_waits", weapon, row));
             return;
         }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);

@@ -7,16 +7,28 @@ public sealed class UIWatchAds : UniverseXPanel
 {
     const int CoinPrice = 10;
 
-    /// <summary>The free gifts: reward, how often a day it can be taken, and placement in the analytics.</summary>
-    static readonly (TypeRewardAll Id, int Amount, string Left, int Most, PlacementName Place)[] FreeRewards =
+    internal const int EnergyGiftsPerDay = 3;
+    internal const int CoinGiftsPerDay = 3;
+    internal const int SapphireGiftsPerDay = 1;
+    internal const int SapphirePacksPerDay = 2;
+
+    /// <summary>
+    /// The free gifts: reward, key of the number that is left today, number per day, and placement in the analytics.
+    /// </summary>
+    static readonly (TypeRewardAll Id, int Amount, string LeftKey, int PerDay, PlacementName Place)[] FreeRewards =
     [
-        (TypeRewardAll.X_ENERGY, 1, GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 3, PlacementName.UniverseXMap),
-        (TypeRewardAll.X_COIN, 60, GAMESTATE.X_WATCH_X_COIN_REMAIN, 3, PlacementName.UniverseXTalent),
-        (TypeRewardAll.X_SAPPHIRE, 5, GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, 1, PlacementName.UniverseXTalent),
+        (TypeRewardAll.X_ENERGY, 1, GAMESTATE.X_WATCH_X_ENERGY_REMAIN, EnergyGiftsPerDay, PlacementName.UniverseXMap),
+        (TypeRewardAll.X_COIN, 60, GAMESTATE.X_WATCH_X_COIN_REMAIN, CoinGiftsPerDay, PlacementName.UniverseXTalent),
+        (
+            TypeRewardAll.X_SAPPHIRE,
+            5,
+            GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN,
+            SapphireGiftsPerDay,
+            PlacementName.UniverseXTalent
+        ),
     ];
 
     const int CoinsForSapphires = 200;
-    const int PacksADay = 2;
     const string Sapphires = "xsapphire50";
     const string Pass = "xpass";
 
@@ -36,8 +48,8 @@ public sealed class UIWatchAds : UniverseXPanel
     {
         for (int i = 0; i < watch.Length; i++)
         {
-            int advert = i;
-            watch[i].OnClick.Set(() => Watch(advert));
+            int gift = i;
+            watch[i].OnClick.Set(() => Watch(gift));
         }
         buyXCoinBtn.OnClick.Set(OnBuyXCoinButtonClick);
         PlainPrice.Show(coinPrice, TypeRewardAll.X_SAPPHIRE, CoinPrice);
@@ -62,44 +74,44 @@ public sealed class UIWatchAds : UniverseXPanel
     {
         for (int i = 0; i < watch.Length; i++)
         {
-            int left = DecodeData.Get(FreeRewards[i].Left);
+            int left = DecodeData.Get(FreeRewards[i].LeftKey);
             watch[i].Interactable = left > 0;
-            remain[i].Value = $"{left}/{FreeRewards[i].Most}";
+            remain[i].Value = $"{left}/{FreeRewards[i].PerDay}";
         }
-        int packs = DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE);
-        buyXSapphireBtn.Interactable = packs > 0;
-        buyRemain.Value = $"{packs}/{PacksADay}";
+        int packsLeft = DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE);
+        buyXSapphireBtn.Interactable = packsLeft > 0;
+        buyRemain.Value = $"{packsLeft}/{SapphirePacksPerDay}";
         buttonBuyBattlePass.GameObject.SetActive(!UniverseXManager.XMapRewardIAP);
         // Show how long the pass still lasts, so that nobody buys it by mistake on the last day of a season.
         passEnds.Value = EventTime.Text(UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow);
     }
 
-    void Watch(int advert)
+    void Watch(int gift)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (FreeGifts.AreOpen())
-            FreeGifts.Give(Pay(advert), FreeRewards[advert].Place);
+            FreeGifts.Give(Pay(gift), FreeRewards[gift].Place);
     }
 
     /// <summary>Grants the gift, even if the panel has been closed meanwhile.</summary>
-    IEnumerator Pay(int advert)
+    IEnumerator Pay(int gift)
     {
         yield return Wait.RealSeconds(0.2f);
-        (TypeRewardAll id, int amount, string key, _, _) = FreeRewards[advert];
+        (TypeRewardAll id, int amount, string key, _, _) = FreeRewards[gift];
         int left = DecodeData.Get(key) - 1;
         // The button was clicked again before the last gift was granted.
         if (left < 0)
             yield break;
-        RewardList paid = new();
+        RewardList rewards = new();
         DecodeData.Set(key, left);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixWatchAdv(
                 $"{TrustedTime.Instance.Now.Date}",
-                advert,
+                gift,
                 left,
-                paid.BindingToken
+                rewards.BindingToken
             );
-        UIRewardAll.instance.Show(paid.Grant(id, amount, TransactionSource.UniX_Video));
+        UIRewardAll.instance.Show(rewards.Grant(id, amount, TransactionSource.UniX_Video));
     }
 
     void OnBuyXCoinButtonClick()

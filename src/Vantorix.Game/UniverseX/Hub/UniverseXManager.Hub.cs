@@ -47,9 +47,9 @@ public sealed partial class UniverseXManager
 
     public bool TryClaim(int chapter, int index)
     {
-        if (Claim(chapter, index) is not { } paid)
+        if (Claim(chapter, index) is not { } rewards)
             return false;
-        UIRewardAll.instance.Show(paid);
+        UIRewardAll.instance.Show(rewards);
         return true;
     }
 
@@ -59,11 +59,11 @@ public sealed partial class UniverseXManager
         ChapterDataSO.Rewards reward = chapterData[chapter].rewards[index];
         if (reward.State != REWARD_STATES.CAN_CLAIM)
             return null;
-        RewardList paid = new();
+        RewardList rewards = new();
         SetRewardState(index, REWARD_STATES.IS_CLAIMED, chapter);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnixClaimReward(chapter, index, paid.BindingToken);
-        return paid.Grant(reward.Prize.Id, reward.Prize.Amount, TransactionSource.UniX_Map_Reward);
+            UpdateProfileBehaviour.instance.OnUnixClaimReward(chapter, index, rewards.BindingToken);
+        return rewards.Grant(reward.Prize.Id, reward.Prize.Amount, TransactionSource.UniX_Map_Reward);
     }
 
     public int Waiting =>

@@ -36,8 +36,14 @@ public sealed partial class UniverseXManager
     }
 
     /// <summary>Index of the first chapter that is not complete; the number of chapters if all are.</summary>
-    public int HighestChapter =>
-        Array.FindIndex(chapterData, static chapter => !chapter.IsComplete) is >= 0 and var first ? first : Chapters;
+    public int HighestChapter
+    {
+        get
+        {
+            int first = Array.FindIndex(chapterData, static chapter => !chapter.IsComplete);
+            return first >= 0 ? first : Chapters;
+        }
+    }
 
     public void SetHighestWave(int wave, int chapter, bool force = false)
     {

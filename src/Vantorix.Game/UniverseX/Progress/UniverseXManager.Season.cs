@@ -54,10 +54,10 @@ public sealed partial class UniverseXManager
     /// <summary>Refills the energy to five runs, and renews the daily offers of the shop. Called every day.</summary>
     public static void Refill()
     {
-        DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 3);
-        DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, 2);
-        DecodeData.Set(GAMESTATE.X_WATCH_X_COIN_REMAIN, 3);
-        DecodeData.Set(GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, 1);
+        DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, UIWatchAds.EnergyGiftsPerDay);
+        DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, UIWatchAds.SapphirePacksPerDay);
+        DecodeData.Set(GAMESTATE.X_WATCH_X_COIN_REMAIN, UIWatchAds.CoinGiftsPerDay);
+        DecodeData.Set(GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, UIWatchAds.SapphireGiftsPerDay);
         if (XEnergy < MaxEnergy)
             AddXEnergy(MaxEnergy - XEnergy, TransactionSource.Unix_Reset_Daily, null);
     }
@@ -67,16 +67,19 @@ public sealed partial class UniverseXManager
     {
         // Load them again, because the developers' panel may have created this object before the save was open.
         LoadRecords();
-        bool isTurned = PeriodBackup.ActivateCurrentPeriod(SeasonBackup, () => PayUnclaimed(TypeRewardAll.X_COIN));
-        if (isTurned)
+        bool isOtherPeriodRestored = PeriodBackup.ActivateCurrentPeriod(
+            SeasonBackup,
+            () => PayUnclaimed(TypeRewardAll.X_COIN)
+        );
+        if (isOtherPeriodRestored)
         {
             LoadRecords();
             UniverseXTalent.InvokeTalent();
         }
-        int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
-        if (!GameCalendar.HasNewPeriodStarted(GAMESTATE.X_CURRENT_SEASON, season, Season))
+        int storedSeason = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
+        if (!GameCalendar.HasNewPeriodStarted(GAMESTATE.X_CURRENT_SEASON, storedSeason, Season))
             return;
-        if (isTurned)
+        if (isOtherPeriodRestored)
         {
             DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
             return;
@@ -84,7 +87,7 @@ public sealed partial class UniverseXManager
         PayUnclaimed(TypeRewardAll.X_SAPPHIRE, TypeRewardAll.X_COIN);
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnixChangeSeason(season, Season, token);
+            UpdateProfileBehaviour.instance.OnUnixChangeSeason(storedSeason, Season, token);
         DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
         // Do this after the chapter rewards, because they include sapphires.
         UnclaimedRewards.Add(
@@ -94,12 +97,12 @@ public sealed partial class UniverseXManager
                 TransactionSource.UniX_Reset_Season
             )
         );
-        DecodeData.Set(NewsKey, season > 0 ? 1 : 0);
+        DecodeData.Set(NewsKey, storedSeason > 0 ? 1 : 0);
         Refill();
         AddXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
         PeriodBackup.StartNewPeriod(
             SeasonBackup,
-            EndOf(season),
+            EndOf(storedSeason),
             () =>
             {
                 AddXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);

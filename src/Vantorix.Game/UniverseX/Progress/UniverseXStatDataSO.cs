@@ -16,16 +16,17 @@ public sealed class UniverseXStatDataSO
         /// <summary>Names of the stats that the weapon's details show.</summary>
         public string[] statNames = [];
 
-        public float GetStats(int index, int level) =>
-            (
-                index switch
-                {
-                    0 => Attack,
-                    1 => Hit,
-                    2 => Speed,
-                    _ => Area,
-                }
-            ).At(level);
+        public float GetStats(int index, int level)
+        {
+            Curve stat = index switch
+            {
+                0 => Attack,
+                1 => Hit,
+                2 => Speed,
+                _ => Area,
+            };
+            return stat.At(level);
+        }
     }
 
     /// <summary>Starts with weapon 1.</summary>

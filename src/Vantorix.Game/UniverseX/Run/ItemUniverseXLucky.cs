@@ -25,6 +25,8 @@ public sealed class ItemUniverseXLucky : Component
     const float attractSpeed = 15;
     const float TakeDistance = 0.2f;
     const float LostBelow = -10;
+    const float EdgeX = 2.7f;
+    const float MaxDrift = 0.2f;
     const float BoostSeconds = 15;
 
     static readonly Color[] Glows = [Color.Hex("#6AC8FF"), Color.Hex("#C86AFF"), Color.Hex("#FFC83A")];
@@ -41,14 +43,17 @@ public sealed class ItemUniverseXLucky : Component
         itemTier = tier;
         isMoveToPlayer = false;
         glow.Color = Glows[Math.Clamp(tier, 0, Glows.Length - 1)];
-        float x = Transform.Position.X;
-        velocity =
-            new Vector2(
-                x >= 2.7f ? Rng.Range(-0.2f, 0)
-                    : x <= -2.7f ? Rng.Range(0, 0.2f)
-                    : Rng.Range(-0.2f, 0.2f),
-                0.7f
-            ) * jumpSpeed;
+        velocity = new Vector2(RandomDrift(Transform.Position.X), 0.7f) * jumpSpeed;
+    }
+
+    /// <summary>Returns a random horizontal direction. At the edge of the screen, it leads inwards.</summary>
+    static float RandomDrift(float x)
+    {
+        if (x >= EdgeX)
+            return Rng.Range(-MaxDrift, 0);
+        if (x <= -EdgeX)
+            return Rng.Range(0, MaxDrift);
+        return Rng.Range(-MaxDrift, MaxDrift);
     }
 
     protected override void OnEnable() => GameManager.Instance?.droppingBonuses.Add(this);
@@ -61,13 +66,14 @@ public sealed class ItemUniverseXLucky : Component
     {
         if (isMoveToPlayer && Player.instanceExists)
         {
-            Vector2 way = Player.Instance.Transform.Position - Transform.Position;
-            if (way.Length() <= TakeDistance)
+            Vector2 toPlayer = Player.Instance.Transform.Position - Transform.Position;
+            if (toPlayer.Length() <= TakeDistance)
             {
                 Collect();
                 return;
             }
-            velocity += (Vector2.Normalize(way) * attractSpeed - velocity) * Math.Min(1, attractSpeed * Time.Delta);
+            Vector2 wanted = Vector2.Normalize(toPlayer) * attractSpeed;
+            velocity += (wanted - velocity) * Math.Min(1, attractSpeed * Time.Delta);
         }
         else
         {

@@ -40,7 +40,10 @@ public partial class LevelManager
     static string RandomWave(LevelPathSO waves, int wave)
     {
         if (UniverseXTestManager.Running is { randomLevelIndex: > 0 } test)
-            return $"Level{test.randomLevelIndex}-{Math.Clamp(test.randomWaveIndex, 1, LevelLibrary.WaveCount(test.randomLevelIndex) - 1)}";
+        {
+            int lastWave = LevelLibrary.WaveCount(test.randomLevelIndex) - 1;
+            return $"Level{test.randomLevelIndex}-{Math.Clamp(test.randomWaveIndex, 1, lastWave)}";
+        }
         int level,
             number;
         do

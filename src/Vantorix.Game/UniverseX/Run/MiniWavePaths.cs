@@ -33,7 +33,15 @@ static class MiniWavePaths
     static readonly Pattern[] Patterns =
     [
         Flock,
-        new(20, static (_, _) => Rng.Range(-3.7f, 3.7f) is var x ? Straight(x, 8, x, -7.5f) : [], RowDelay),
+        new(
+            20,
+            static (_, _) =>
+            {
+                float x = Rng.Range(-3.7f, 3.7f);
+                return Straight(x, 8, x, -7.5f);
+            },
+            RowDelay
+        ),
         new(5, Diagonal, WarnedDelay, Warnings: [new(-2.5f, -5.5f), new(0, -5.5f), new(2.5f, -5.5f)]),
         new(
             5,
@@ -55,17 +63,18 @@ static class MiniWavePaths
         new(
             15,
             static (_, _) =>
-                Rng.Range(-3f, 3f) is var x
-                    ?
-                    [
-                        new(x, 8),
-                        new(x + 0.5f, 5),
-                        new(x - 0.5f, 2),
-                        new(x + 0.5f, -1),
-                        new(x - 0.5f, -4),
-                        new(x + 0.5f, -7),
-                    ]
-                    : [],
+            {
+                float x = Rng.Range(-3f, 3f);
+                return
+                [
+                    new(x, 8),
+                    new(x + 0.5f, 5),
+                    new(x - 0.5f, 2),
+                    new(x + 0.5f, -1),
+                    new(x - 0.5f, -4),
+                    new(x + 0.5f, -7),
+                ];
+            },
             RowDelay
         ),
     ];
@@ -92,19 +101,18 @@ static class MiniWavePaths
 
     static float BraidDelay(int i) => i < Half ? 0.1f + 0.15f * i : 0.15f * (i - Half);
 
-    public static void CreatePaths(int waveIndex, float seconds, List<EnemyFlyObject> into)
+    public static void CreatePaths(int waveIndex, float seconds, List<EnemyFlyObject> flights)
     {
-        Pattern pattern = Patterns[
-            UniverseXTestManager.Running is { miniWavePathIndex: >= 0 and var wanted }
-                ? Math.Min(wanted, Patterns.Length - 1)
-                : Utilities.WheelRandom(Weights)
-        ];
+        int index = UniverseXTestManager.Running is { miniWavePathIndex: >= 0 and var wanted }
+            ? Math.Min(wanted, Patterns.Length - 1)
+            : Utilities.WheelRandom(Weights);
+        Pattern pattern = Patterns[index];
         if (waveIndex < DiagonalFrom && pattern.Warnings != null)
             pattern = Flock;
         float x = Rng.Range(-pattern.AnyX, pattern.AnyX) - (pattern == Flock ? 1.5f : 0);
-        into.Clear();
+        flights.Clear();
         for (int i = 0; i < Enemies; i++)
-            into.Add(
+            flights.Add(
                 new EnemyFlyObject
                 {
                     paths = pattern.Path(i, x),
@@ -115,7 +123,7 @@ static class MiniWavePaths
             );
         if (pattern.Warnings != null)
             SoundManager.Instance.PlaySoundFx("warning", 0.7f);
-        foreach (Vector2 at in pattern.Warnings ?? [])
-            Pools.Despawn(Pools.Spawn("UniverseX/DangerNoti", at), 1.3f);
+        foreach (Vector2 position in pattern.Warnings ?? [])
+            Pools.Despawn(Pools.Spawn("UniverseX/DangerNoti", position), 1.3f);
     }
 }

@@ -28,9 +28,9 @@ public sealed partial class ShipStatsManager
 
     void ApplyStrongestBooster()
     {
-        float greatest = boosters.Count > 0 ? boosters[0].Value : 0;
-        BonusDamage += greatest - boosterValue;
-        boosterValue = greatest;
+        float strongest = boosters.Count > 0 ? boosters[0].Value : 0;
+        BonusDamage += strongest - boosterValue;
+        boosterValue = strongest;
     }
 
     public void ReleaseBooster(CONSTANTS.BOOSTER booster)

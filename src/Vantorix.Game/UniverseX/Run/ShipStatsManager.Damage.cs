@@ -57,7 +57,7 @@ public sealed partial class ShipStatsManager
     {
         if (Utilities.PercentRandom(TotalEvade / 100))
         {
-            Screen?.PlayCharacterVFX?.Invoke(2);
+            Screen?.PlayCharacterVFX?.Invoke(UIUniverseXGameplay.HitEvadedEffect);
             return false;
         }
         if (armor > damage)
@@ -76,7 +76,7 @@ public sealed partial class ShipStatsManager
 
     void GoBerserk()
     {
-        Screen?.PlayCharacterVFX?.Invoke(1);
+        Screen?.PlayCharacterVFX?.Invoke(UIUniverseXGameplay.BerserkEffect);
         Screen?.UpdateTalentSkill?.Invoke(CONSTANTS.TALENT_SKILL.BERSERKER, false);
         SetBooster(CONSTANTS.BOOSTER.ATTACK, BerserkSeconds, BerserkDamage);
         Protect(ACTIVE_SAFE_ZONE_HP_TIME);

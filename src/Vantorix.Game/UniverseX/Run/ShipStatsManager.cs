@@ -102,7 +102,10 @@ public sealed partial class ShipStatsManager : Component
     {
         float Stat(int number) => Mode.GetWeaponStats((int)Weapon, number);
         ShipATK = Mode.StaticData.shipPower.At(Mode.GetShipLevel());
-        (WeaponATK, WeaponHIT, WeaponSPD, WeaponAOE) = (Stat(0), Stat(1), Stat(2), Stat(3));
+        WeaponATK = Stat(0);
+        WeaponHIT = Stat(1);
+        WeaponSPD = Stat(2);
+        WeaponAOE = Stat(3);
     }
 
     int level = 1;
@@ -122,16 +125,14 @@ public sealed partial class ShipStatsManager : Component
     /// <summary>Returns the number of cards that the player can take before a wave.</summary>
     public int GetWaveSkillPoint(int wave)
     {
-        if (
+        bool isBotWithoutCards =
             MGPlayerAI.instance is { Enabled: true }
-            && UniverseXAutoTestConfig.Instance.cfg is { spawnSkill: false } or { randomSkill: false }
-        )
+            && UniverseXAutoTestConfig.Instance.cfg is { spawnSkill: false } or { randomSkill: false };
+        if (isBotWithoutCards)
             return 0;
-        return wave == 0
-            ? IsHaveTalentSkill(CONSTANTS.TALENT_SKILL.STARTER_PACK)
-                ? 1
-                : 0
-            : (int)Mode.StaticData.skillPoint.At(wave);
+        if (wave == 0)
+            return IsHaveTalentSkill(CONSTANTS.TALENT_SKILL.STARTER_PACK) ? 1 : 0;
+        return (int)Mode.StaticData.skillPoint.At(wave);
     }
 
     public void AddTalentSkill(CONSTANTS.TALENT_SKILL skill) => talentSkills.Add(skill);

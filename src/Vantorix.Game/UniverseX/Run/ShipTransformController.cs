@@ -88,9 +88,9 @@ public sealed class ShipTransformController : Component
         SetShipClass(shipClass);
     }
 
-    public void SetShipClass(SHIP_CLASS to)
+    public void SetShipClass(SHIP_CLASS newClass)
     {
-        shipClass = to;
+        shipClass = newClass;
         if (pictures[0] == null)
             return;
         string palette = $"class-{shipClass}".ToLowerInvariant();
@@ -135,8 +135,8 @@ public sealed class ShipTransformController : Component
     {
         for (int i = 0; i < Parts.Length; i++)
         {
-            float begins = (IntroSeconds - PartSeconds) * (Parts.Length - i) / Parts.Length;
-            float folded = 1 - Eases.At(Ease.OutBack, Math.Clamp((unfolding - begins) / PartSeconds, 0, 1));
+            float startTime = (IntroSeconds - PartSeconds) * (Parts.Length - i) / Parts.Length;
+            float folded = 1 - Eases.At(Ease.OutBack, Math.Clamp((unfolding - startTime) / PartSeconds, 0, 1));
             pictures[i].Transform.LocalPosition = new Vector2(
                 Parts[i].X * folded,
                 Parts[i].Y * folded - (Parts[i].IsGun ? KickDepth * kick : 0)

@@ -9,22 +9,22 @@ public partial class SpawnEnemy
     /// <summary>
     /// Adapts an enemy of a campaign wave to the roguelite run, and sets the path of an enemy in a mini wave.
     /// </summary>
-    public void ConfigForUniverseX(EnemyObject ene, EnemyFlyObject fly, int i)
+    public void ConfigForUniverseX(EnemyObject enemy, EnemyFlyObject flight, int index)
     {
         LevelPathSO waves = UniverseXManager.Instance.CurLevelPathSO;
         int wave = LevelManager.GetWaveIndex();
-        ene.hp = waves.HealthOf(wave);
-        ene.isFireBomb = false;
-        ene.isDeadZone = false;
+        enemy.hp = waves.HealthOf(wave);
+        enemy.isFireBomb = false;
+        enemy.isDeadZone = false;
         if (isMiniWave)
         {
-            ene.hp = Math.Max(1, ene.hp / MiniWaveHealthDivisor);
-            ene.isFire = false;
-            UniverseXEnemySpawner.Instance?.ConfigureEnemy(ene, fly, i);
+            enemy.hp = Math.Max(1, enemy.hp / MiniWaveHealthDivisor);
+            enemy.isFire = false;
+            UniverseXEnemySpawner.Instance?.ConfigureEnemy(enemy, flight, index);
             return;
         }
-        ene.timeLoop -= ene.timeLoop * waves.TimeLoopPercent.At(wave + 1) / 100;
-        ene.isFire |= Rng.Chance(waves.IsFirePercent.At(wave + 1));
+        enemy.timeLoop -= enemy.timeLoop * waves.TimeLoopPercent.At(wave + 1) / 100;
+        enemy.isFire |= Rng.Chance(waves.IsFirePercent.At(wave + 1));
     }
 
     /// <summary>
@@ -34,7 +34,7 @@ public partial class SpawnEnemy
     void SpawnSpecialEnemy()
     {
         float health = UniverseXManager.Instance.CurLevelPathSO.HealthOf(LevelManager.GetWaveIndex());
-        if (data.SpecialEnemy?.Spawn(Transform, health / SpecialEnemyHealthDivisor) is { } guest)
-            guest.Transform.LocalScale = new Vector2(SpecialEnemySize);
+        if (data.SpecialEnemy?.Spawn(Transform, health / SpecialEnemyHealthDivisor) is { } specialEnemy)
+            specialEnemy.Transform.LocalScale = new Vector2(SpecialEnemySize);
     }
 }

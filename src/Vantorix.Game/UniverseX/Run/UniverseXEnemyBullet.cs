@@ -47,23 +47,23 @@ public sealed class UniverseXEnemyBullet : Component, IDealDamageable
 
     protected override void Update()
     {
-        Vector2 at = Transform.Position;
-        float top = ItemManager.sizeYCamera;
-        if (at.Y <= -1 - top || at.Y >= top + 1 || Math.Abs(at.X) >= MaxX)
+        Vector2 position = Transform.Position;
+        float maxY = ItemManager.sizeYCamera + 1;
+        if (Math.Abs(position.Y) >= maxY || Math.Abs(position.X) >= MaxX)
         {
             Despawn();
             return;
         }
-        bool isYoung = passed < ChangeSeconds;
+        bool isInFirstSecond = passed < ChangeSeconds;
         passed += Time.Delta;
-        if (atkPattern == EnemyAttackPattern.CHASE && isYoung && Player.instanceExists)
-            Transform.Rotation = TargetDetection.AngleTo(at, Player.Instance.Transform.Position) + 180;
-        else if (atkPattern == EnemyAttackPattern.SPREAD && isYoung && passed >= ChangeSeconds)
+        if (atkPattern == EnemyAttackPattern.CHASE && isInFirstSecond && Player.instanceExists)
+            Transform.Rotation = TargetDetection.AngleTo(position, Player.Instance.Transform.Position) + 180;
+        else if (atkPattern == EnemyAttackPattern.SPREAD && isInFirstSecond && passed >= ChangeSeconds)
         {
             Split();
             return;
         }
-        Transform.Position = at - Transform.Up * (speed * Time.Delta);
+        Transform.Position = position - Transform.Up * (speed * Time.Delta);
     }
 
     void Split()

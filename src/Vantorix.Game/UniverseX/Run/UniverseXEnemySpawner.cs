@@ -43,7 +43,10 @@ public sealed partial class UniverseXEnemySpawner : Component
 
     protected override void Update()
     {
-        if (isPaused || isOver || GameManager.state != GameManager.State.Playing || (untilNext -= Time.Delta) > 0)
+        if (isPaused || isOver || GameManager.state != GameManager.State.Playing)
+            return;
+        untilNext -= Time.Delta;
+        if (untilNext > 0)
             return;
         untilNext = spawnTime;
         SpawnMiniWave();
@@ -57,17 +60,17 @@ public sealed partial class UniverseXEnemySpawner : Component
     }
 
     /// <summary>Sets the look and the path of an enemy in the current mini wave, given its index.</summary>
-    public void ConfigureEnemy(EnemyObject enemy, EnemyFlyObject fly, int i)
+    public void ConfigureEnemy(EnemyObject enemy, EnemyFlyObject flight, int index)
     {
         enemy.typeEnemy = kind;
-        EnemyFlyObject way = flights[Math.Min(i, flights.Count - 1)];
-        fly.paths = way.paths;
-        fly.delayTimeStart = way.delayTimeStart;
-        fly.durationMove = way.durationMove;
-        fly.isCurve = way.isCurve;
-        fly.loopPath = false;
-        fly.isNewAppear = 0;
-        fly.isMoveType2 = false;
-        fly.isTeleEnemy = false;
+        EnemyFlyObject planned = flights[Math.Min(index, flights.Count - 1)];
+        flight.paths = planned.paths;
+        flight.delayTimeStart = planned.delayTimeStart;
+        flight.durationMove = planned.durationMove;
+        flight.isCurve = planned.isCurve;
+        flight.loopPath = false;
+        flight.isNewAppear = 0;
+        flight.isMoveType2 = false;
+        flight.isTeleEnemy = false;
     }
 }

@@ -13,6 +13,10 @@ public sealed partial class UniverseXGameplay
     /// <summary>Base weight of passive skills in the draw, by wave.</summary>
     static readonly Curve PassiveRate = Curve.Parse("0:0 4:4~Step 9:8~Step 17:12~Step 25:16~Step 33:20~Step");
 
+    const int PassiveRatePerLevel = 14;
+    const int ActiveRate = 10;
+    const int ActiveRatePerLevel = 20;
+
     readonly List<UniverseXSkill> active = [];
     readonly List<UniverseXSkill> passive = [];
     readonly List<float> rates = [];
@@ -59,17 +63,14 @@ public sealed partial class UniverseXGameplay
     /// </summary>
     void FillPools()
     {
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        UniverseXCallSkill skills = UniverseXCallSkill.Instance!;
         passive.Clear();
-        passive.AddRange(host.currentPassiveSkills.Where(CanLevelUp));
+        passive.AddRange(skills.currentPassiveSkills.Where(CanLevelUp));
         active.Clear();
-        active.AddRange(
-            (
-                host.PlayerActiveSkills.Count >= MaxActiveSkills ? host.PlayerActiveSkills : host.currentActiveSkills
-            ).Where(CanLevelUp)
-        );
-        if (CanLevelUp(host.Weapon))
-            active.Add(host.Weapon);
+        bool isFull = skills.PlayerActiveSkills.Count >= MaxActiveSkills;
+        active.AddRange((isFull ? skills.PlayerActiveSkills : skills.currentActiveSkills).Where(CanLevelUp));
+        if (CanLevelUp(skills.Weapon))
+            active.Add(skills.Weapon);
     }
 
     static bool CanLevelUp(UniverseXSkill skill) => skill.SkillLevel < UniverseXSkill.MAX_LEVEL;
@@ -80,17 +81,17 @@ public sealed partial class UniverseXGameplay
         while (ShowSkills.Count < Cards && active.Count + passive.Count > 0)
         {
             bool mustBeActive = ShowSkills.Count == 0 && Ship.Level < FirstFreeDrawWave && active.Count > 0;
-            float ofActive = active.Sum(RateOf);
-            float ofPassive = passive.Sum(RateOf);
+            float activeWeight = active.Sum(RateOf);
+            float passiveWeight = passive.Sum(RateOf);
             bool isActive =
                 mustBeActive
                 || passive.Count == 0
-                || (active.Count > 0 && Rng.Value * (ofActive + ofPassive) < ofActive);
-            List<UniverseXSkill> from = isActive ? active : passive;
+                || (active.Count > 0 && Rng.Value * (activeWeight + passiveWeight) < activeWeight);
+            List<UniverseXSkill> pool = isActive ? active : passive;
             rates.Clear();
-            rates.AddRange(from.Select(RateOf));
-            UniverseXSkill drawn = from[Utilities.WheelRandom(rates)];
-            from.Remove(drawn);
+            rates.AddRange(pool.Select(RateOf));
+            UniverseXSkill drawn = pool[Utilities.WheelRandom(rates)];
+            pool.Remove(drawn);
             ShowSkills.Add(drawn);
         }
     }
@@ -98,8 +99,8 @@ public sealed partial class UniverseXGameplay
     /// <summary>Returns the weight of a skill in the draw. Skills that the ship already has are more likely.</summary>
     static float RateOf(UniverseXSkill skill) =>
         skill.SkillType == UniverseXSkill.TYPE.PASSIVE
-            ? PassiveRate.At(Ship.Level) + 14 * skill.SkillLevel
-            : 10 + 20 * skill.SkillLevel;
+            ? PassiveRate.At(Ship.Level) + PassiveRatePerLevel * skill.SkillLevel
+            : ActiveRate + ActiveRatePerLevel * skill.SkillLevel;
 
     /// <summary>Takes a card. Null draws new cards instead.</summary>
     public void OnChooseCard(UniverseXSkill? skill)
@@ -126,9 +127,9 @@ public sealed partial class UniverseXGameplay
     void RecordLearned(UniverseXSkill skill)
     {
         Sprite icon = skill.CardData.Icon;
-        int known = learned.FindIndex(item => item.Icon == icon);
-        if (known >= 0)
-            learned[known] = learned[known] with { NextLevel = learned[known].NextLevel + 1 };
+        int index = learned.FindIndex(item => item.Icon == icon);
+        if (index >= 0)
+            learned[index] = learned[index] with { NextLevel = learned[index].NextLevel + 1 };
         else
             learned.Add(new UISkillItem.Data(skill.SkillType, icon, skill.SkillLevel, skill.SkillLevel + 1));
     }

@@ -21,7 +21,8 @@ public sealed partial class UniverseXGameplay
     {
         if (wave > 1)
             waveTimes.Add(Seconds - waveBegun);
-        (Wave, waveBegun) = (wave, Seconds);
+        Wave = wave;
+        waveBegun = Seconds;
         UI?.ShowWave(wave);
     }
 
@@ -34,40 +35,44 @@ public sealed partial class UniverseXGameplay
         SetStep(STEP.Over);
         waveTimes.Add(Seconds - waveBegun);
         string? token = GameManager.Instance.BindingToken;
+        int chapter = Mode.CurrentChapter;
         // A wave counts as soon as it is beaten, even if the next one has not started.
-        int chapter = Mode.CurrentChapter,
-            passed = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
-        Report(isWin, passed, token);
+        int wavesBeaten = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
+        Report(isWin, wavesBeaten, token);
         ChapterDataSO record = Mode.ChapterDataSO;
-        bool isBest = passed > record.HighestWave || (passed == record.HighestWave && Seconds < record.BestTime);
+        bool isBest =
+            wavesBeaten > record.HighestWave || (wavesBeaten == record.HighestWave && Seconds < record.BestTime);
         if (isBest)
         {
-            Mode.SetHighestWave(passed, chapter);
+            Mode.SetHighestWave(wavesBeaten, chapter);
             Mode.SetBestTime(Seconds, chapter);
         }
-        int coins = CoinsFor(chapter, passed, Ship.BonusGold);
+        int coins = CoinsFor(chapter, wavesBeaten, Ship.BonusGold);
         NewQuestManager.instance?.AddDailyQuestProgress(RunQuest, 1);
         UniverseXManager.AddXCoin(coins, TransactionSource.UniX_Game, token);
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixChapterStats);
         UniverseXCallSkill.Instance?.RemoveAllSkills();
         Mode.WaveDataIds.Clear();
         if (UI != null && !World.IsQuitting)
-            UIUniverseXEndgame.Show(new UIUniverseXEndgame.Data(isBest, passed, Seconds, coins, isWin));
+            UIUniverseXEndgame.Show(new UIUniverseXEndgame.Data(isBest, wavesBeaten, Seconds, coins, isWin));
     }
 
-    void Report(bool isWin, int passed, string? token)
+    void Report(bool isWin, int wavesBeaten, string? token)
     {
         int chapter = Mode.CurrentChapter;
         if (!Mode.ChapterDataSO.IsComplete)
         {
             if (isWin)
+            {
                 AnalyticsManager.Instance.UniverseXWin(chapter);
+            }
             else
+            {
                 AnalyticsManager.Instance.UniverseXLose(chapter);
-            if (!isWin)
-                AnalyticsManager.Instance.UniverseXLoseWave(chapter, passed);
+                AnalyticsManager.Instance.UniverseXLoseWave(chapter, wavesBeaten);
+            }
         }
-        if (!UpdateProfileBehaviour.ENABLED || UniverseXCallSkill.Instance is not { } host)
+        if (!UpdateProfileBehaviour.ENABLED || UniverseXCallSkill.Instance is not { } skills)
             return;
         UpdateProfileBehaviour.instance.OnUnixEndGame(
             GamePlayMode.UniverseX,
@@ -79,10 +84,10 @@ public sealed partial class UniverseXGameplay
             Ship.hp,
             Ship.MaxHp,
             (int)Ship.Weapon,
-            [.. host.PlayerActiveSkills.Select(static skill => skill.Id)],
-            [.. host.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
-            [.. host.PlayerPassiveSkills.Select(static skill => skill.Id)],
-            [.. host.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
+            [.. skills.PlayerActiveSkills.Select(static skill => skill.Id)],
+            [.. skills.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
+            [.. skills.PlayerPassiveSkills.Select(static skill => skill.Id)],
+            [.. skills.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
             DecodeData.Get(GAMESTATE.LEVEL, 1),
             ItemManager.GetDayTotalPlay(),
             token

@@ -67,7 +67,10 @@ public sealed partial class UniverseXGameplay : Component
             Seconds++;
             UI?.ShowTime(Seconds);
         }
-        if (left <= 0 || (left -= Time.Delta) > 0)
+        if (left <= 0)
+            return;
+        left -= Time.Delta;
+        if (left > 0)
             return;
         if (Step == STEP.Opening)
             Ship.Level = LevelManager.GetWaveIndex();
@@ -75,7 +78,12 @@ public sealed partial class UniverseXGameplay : Component
             BeginWave();
     }
 
-    void SetStep(STEP step, float seconds = 0) => (Step, left) = (step, seconds);
+    /// <param name="seconds">Time until the step ends; 0 if it does not end by itself.</param>
+    void SetStep(STEP step, float seconds = 0)
+    {
+        Step = step;
+        left = seconds;
+    }
 
     /// <summary>Called when the next wave can start. If it brings skill points, a box comes first.</summary>
     public void OnWaveDue(int waveIndex)

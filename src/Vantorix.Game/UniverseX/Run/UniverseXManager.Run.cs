@@ -92,21 +92,24 @@ public sealed partial class UniverseXManager
 
     const int EnemyLookCount = 15;
 
-    public void RandomizeEnemySkin(Enemy e, int enemyType)
+    public void RandomizeEnemySkin(Enemy enemy, int enemyType)
     {
         if (enemyType != enemyTypeIndex)
-            (enemyTypeIndex, enemyTypeHolder) = (enemyType, Rng.Range(0, EnemyLookCount));
-        e.look?.Show(enemyType, enemyTypeHolder);
+        {
+            enemyTypeIndex = enemyType;
+            enemyTypeHolder = Rng.Range(0, EnemyLookCount);
+        }
+        enemy.look?.Show(enemyType, enemyTypeHolder);
     }
 
     /// <summary>Returns the health of a rock in the current wave.</summary>
     public float RockHealth() => CurLevelPathSO.HealthOf(LevelManager.GetWaveIndex());
 
     /// <summary>Fires a bullet that only exists in this mode.</summary>
-    public void FireEnemyBullet(Enemy by)
+    public void FireEnemyBullet(Enemy shooter)
     {
-        string kind = UniverseXEnemyBullet.Templates[Utilities.WheelRandom(CurLevelPathSO.SpecialBulletRate)];
-        Pools.Spawn<UniverseXEnemyBullet>(kind, by.mTransform.Position).fireEnemy = by;
-        EnemyShots.Sound(1, by.mTransform.Position);
+        string template = UniverseXEnemyBullet.Templates[Utilities.WheelRandom(CurLevelPathSO.SpecialBulletRate)];
+        Pools.Spawn<UniverseXEnemyBullet>(template, shooter.mTransform.Position).fireEnemy = shooter;
+        EnemyShots.Sound(1, shooter.mTransform.Position);
     }
 }

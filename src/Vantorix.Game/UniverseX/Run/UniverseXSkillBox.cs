@@ -31,7 +31,11 @@ public sealed class UniverseXSkillBox : Component, IDamageable
 
     protected override void Wake() => size = spriteRenderer.Transform.LocalScale;
 
-    protected override void OnSpawned() => (currentHealth, untilVulnerable) = (maxHp, CAN_TAKE_DAME_TIME);
+    protected override void OnSpawned()
+    {
+        currentHealth = maxHp;
+        untilVulnerable = CAN_TAKE_DAME_TIME;
+    }
 
     public void Drop(int type)
     {
@@ -71,7 +75,9 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     {
         SpawnHitImpact(IDamageable.HitImpactType.ExplodeSpecial, 3);
         SoundManager.Instance.PlaySoundFx("chest");
-        UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>()?.PlayCharacterVFX?.Invoke(0);
+        UniverseXEvent
+            .ReadPost<UIUniverseXGameplay.Post>()
+            ?.PlayCharacterVFX?.Invoke(UIUniverseXGameplay.BoxOpenedEffect);
         Pools.Despawn(GameObject);
         UniverseXGameplay.instance?.OnBoxOpened();
     }

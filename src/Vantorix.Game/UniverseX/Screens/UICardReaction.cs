@@ -8,12 +8,12 @@ public sealed class UICardReaction : Component
     public Image icon = null!;
     public Text words = null!;
 
-    public void Show(UniverseXSkill with, EffectReaction meeting)
+    public void Show(UniverseXSkill other, EffectReaction reaction)
     {
         GameObject.SetActive(true);
-        icon.Sprite = with.CardData.Icon;
-        words.Value = meeting.Words;
-        words.Color = meeting.Light;
+        icon.Sprite = other.CardData.Icon;
+        words.Value = reaction.Words;
+        words.Color = reaction.Light;
         Transform.TweenScale(1, 0.3f).From(0.3f).Ease(Ease.OutBack).Unscaled();
     }
 }

@@ -30,22 +30,24 @@ public sealed class UIEffectIndicator : Component
     Color tint;
     float passed;
 
-    public void Play(AOEDamage.EFFECT effect, Transform over)
+    public void Play(AOEDamage.EFFECT effect, Transform enemy)
     {
         iconRender.Sprite = IconOf(effect);
-        (target, tint, passed) = (new(over), Color.Hex(Signs[(int)effect].Color), 0);
+        target = new LastSeen(enemy);
+        tint = Color.Hex(Signs[(int)effect].Color);
+        passed = 0;
         Draw();
     }
 
     void Draw()
     {
-        float light =
+        float alpha =
             passed < StaySeconds
                 ? Math.Min(1, passed / GrowSeconds)
                 : Math.Max(0, 1 - (passed - StaySeconds) / FadeSeconds);
         Transform.LocalScale = new Vector2(0.6f + 0.4f * Eases.At(Ease.OutBack, Math.Min(1, passed / GrowSeconds)));
-        iconRender.Color = Color.White.WithAlpha(light);
-        backgroundRenderer.Color = tint.WithAlpha(0.7f * light);
+        iconRender.Color = Color.White.WithAlpha(alpha);
+        backgroundRenderer.Color = tint.WithAlpha(0.7f * alpha);
     }
 
     protected override void Update()

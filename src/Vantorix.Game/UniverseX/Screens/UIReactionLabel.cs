@@ -21,21 +21,21 @@ public sealed class UIReactionLabel : Component
     /// <summary>
     /// Does nothing if the last text has only just appeared, because whole groups of enemies react at once.
     /// </summary>
-    public static void Show(EffectReaction meeting, Vector2 at)
+    public static void Show(EffectReaction reaction, Vector2 at)
     {
         if (Time.Now - last is >= 0 and < MinInterval)
             return;
         last = Time.Now;
         SoundManager.Instance.PlaySoundFx("meeting", side: SoundManager.PanOf(at));
-        UIReactionLabel word = Pools.Spawn<UIReactionLabel>("UniverseX/MeetingWord");
-        word.passed = 0;
-        word.words.Value = meeting.Words;
-        word.words.Color = meeting.Light;
-        word.Transform.LocalScale = Vector2.One;
+        UIReactionLabel label = Pools.Spawn<UIReactionLabel>("UniverseX/MeetingWord");
+        label.passed = 0;
+        label.words.Value = reaction.Words;
+        label.words.Color = reaction.Light;
+        label.Transform.LocalScale = Vector2.One;
         // The bounds are twice as wide as the text.
-        float most = Math.Max(0, HalfScreen - (word.words.Bounds.Max.X - word.Transform.Position.X) / 2);
-        word.Transform.Position = new Vector2(Math.Clamp(at.X, -most, most), Math.Min(at.Y + 0.35f, 5.4f));
-        word.Transform.LocalScale = new Vector2(0.4f);
+        float maxX = Math.Max(0, HalfScreen - (label.words.Bounds.Max.X - label.Transform.Position.X) / 2);
+        label.Transform.Position = new Vector2(Math.Clamp(at.X, -maxX, maxX), Math.Min(at.Y + 0.35f, 5.4f));
+        label.Transform.LocalScale = new Vector2(0.4f);
     }
 
     protected override void Update()

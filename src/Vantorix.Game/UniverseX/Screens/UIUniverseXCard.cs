@@ -44,7 +44,7 @@ public sealed class UIUniverseXCard : Component
         others.AddRange(UniverseXCallSkill.Instance!.AllCurrent.Select(static other => other.CardData));
         button.Interactable = false;
         state.GameObject.SetActive(false);
-        reactions.ForEach(static fit => fit.GameObject.SetActive(false));
+        reactions.ForEach(static row => row.GameObject.SetActive(false));
         button.OnClick.Set(() => screen.OnChooseCard(skill));
         Transform.TweenScale(1, GrowSeconds).From(new Vector2(1, 0)).Unscaled();
         ShowOther();
@@ -89,18 +89,24 @@ public sealed class UIUniverseXCard : Component
         state.GameObject.SetActive(skill.Data.States.Length > 0);
         if (skill.Data.States.Length > 0)
             state.Sprite = UIEffectIndicator.IconOf(skill.Data.States[0]);
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        int shown = 0;
-        foreach (UniverseXSkill other in host.PlayerActiveSkills.Append(host.Weapon))
+        UniverseXCallSkill skills = UniverseXCallSkill.Instance!;
+        int reactionCount = 0;
+        foreach (UniverseXSkill other in skills.PlayerActiveSkills.Append(skills.Weapon))
         {
-            if (shown < reactions.Count && other != skill && EffectReaction.Of(skill.Data, other.Data) is { } meeting)
-                reactions[shown++].Show(other, meeting);
+            if (
+                reactionCount < reactions.Count
+                && other != skill
+                && EffectReaction.Of(skill.Data, other.Data) is { } reaction
+            )
+                reactions[reactionCount++].Show(other, reaction);
         }
         // The description uses the space of reactions that are not shown.
-        float height =
-            shown == 0 ? TextHeight
-            : shown == 1 ? TextHeightWithOne
-            : TextHeightWithTwo;
+        float height = reactionCount switch
+        {
+            0 => TextHeight,
+            1 => TextHeightWithOne,
+            _ => TextHeightWithTwo,
+        };
         UIRect words = descriptionTxt.Rect;
         words.AnchoredPosition = words.AnchoredPosition with { Y = TextTop - height / 2 };
         words.SizeDelta = words.SizeDelta with { Y = height };
@@ -108,14 +114,16 @@ public sealed class UIUniverseXCard : Component
 
     void Show(CardData card, int level)
     {
-        bool isPassive = card.type == UniverseXSkill.TYPE.PASSIVE;
+        Color color = card.type == UniverseXSkill.TYPE.PASSIVE ? PASSIVE_SKILL_COLOR : ACTIVE_SKILL_COLOR;
         nameCardTxt.Value = card.Name;
-        nameCardTxt.Color = isPassive ? PASSIVE_SKILL_COLOR : ACTIVE_SKILL_COLOR;
-        kindTxt.Key =
-            card.type == UniverseXSkill.TYPE.WEAPON ? "unix_kind_weapon"
-            : isPassive ? "unix_kind_passive"
-            : "unix_kind_active";
-        frame.Color = isPassive ? PASSIVE_SKILL_COLOR : ACTIVE_SKILL_COLOR;
+        nameCardTxt.Color = color;
+        kindTxt.Key = card.type switch
+        {
+            UniverseXSkill.TYPE.WEAPON => "unix_kind_weapon",
+            UniverseXSkill.TYPE.PASSIVE => "unix_kind_passive",
+            _ => "unix_kind_active",
+        };
+        frame.Color = color;
         itemImage.Sprite = card.Icon;
         for (int i = 0; i < starImages.Count; i++)
         {

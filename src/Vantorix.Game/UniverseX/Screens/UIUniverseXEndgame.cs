@@ -27,7 +27,10 @@ public sealed class UIUniverseXEndgame : Component
         lightLose.SetActive(!data.isVictory);
         txtTitle.Key = data.isVictory ? "popup_victory" : "popup_defeat";
         if (!data.isVictory)
-            (txtTitle.Color, txtTitle.Outline) = (Color.Hex("#FF9A9A"), Color.Hex("#5A0A18"));
+        {
+            txtTitle.Color = Color.Hex("#FF9A9A");
+            txtTitle.Outline = Color.Hex("#5A0A18");
+        }
         SoundManager.Instance.PlayMusic(data.isVictory ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         txtChapter.Value = Localize("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
         bestObject.SetActive(data.isBest);
@@ -38,9 +41,9 @@ public sealed class UIUniverseXEndgame : Component
         panel.GameObject.GetOrAdd<CanvasGroup>().IgnoreTapsUntilPause();
     }
 
-    public void ClickHome() => Leave(0);
+    public void ClickHome() => Leave(UIUniverseX.Map);
 
-    public void ClickTalent() => Leave(2);
+    public void ClickTalent() => Leave(UIUniverseX.Talent);
 
     static void Leave(int tab)
     {

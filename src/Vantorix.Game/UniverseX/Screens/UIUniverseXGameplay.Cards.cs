@@ -53,10 +53,10 @@ public sealed partial class UIUniverseXGameplay
 
     void UpdateSkillSlots()
     {
-        if (UniverseXEvent.ReadPost<UniverseXCallSkill.Post>() is not { } host)
+        if (UniverseXEvent.ReadPost<UniverseXCallSkill.Post>() is not { } skillHost)
             return;
-        Fill(activeSkillSlots, host.PlayerActiveSkills);
-        Fill(passiveSkillSlots, host.PlayerPassiveSkills);
+        Fill(activeSkillSlots, skillHost.PlayerActiveSkills);
+        Fill(passiveSkillSlots, skillHost.PlayerPassiveSkills);
     }
 
     static void Fill(List<Image> slots, IReadOnlyList<UniverseXSkill> skills)

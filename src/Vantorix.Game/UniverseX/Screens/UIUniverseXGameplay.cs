@@ -17,7 +17,12 @@ public sealed partial class UIUniverseXGameplay : Component
         public Action<UIUniverseXGameplayAnim.ANIM>? PlayAnim;
     }
 
-    /// <summary>Effects around the ship, by number: box opened, berserk, hit evaded, skill point earned.</summary>
+    public const int BoxOpenedEffect = 0;
+    public const int BerserkEffect = 1;
+    public const int HitEvadedEffect = 2;
+    public const int SkillPointEffect = 3;
+
+    /// <summary>Effects around the ship, in the order of the constants above.</summary>
     static readonly string[] CharacterVFX = ["LevelGlow", "Berserk", "Evaded", "LevelGlow"];
 
     static UIUniverseXGameplay? instance;
@@ -71,13 +76,13 @@ public sealed partial class UIUniverseXGameplay : Component
             Cards[i].key.Value = $"{i + 1}";
     }
 
-    /// <summary>Hide wave and time while a boss speaks, and while the game is paused.</summary>
+    /// <summary>Hides wave and time while a boss speaks, and while the game is paused.</summary>
     protected override void Update()
     {
-        bool isInTheWay =
+        bool isHidden =
             UIGameplay.instance?.bossSpeech is { container.Active: true }
             || (ItemManager.isPause && !UniverseXManager.GamePause);
-        Anim.Play(isInTheWay ? UIUniverseXGameplayAnim.ANIM.TOPBAR_HIDE : UIUniverseXGameplayAnim.ANIM.TOPBAR_SHOW);
+        Anim.Play(isHidden ? UIUniverseXGameplayAnim.ANIM.TOPBAR_HIDE : UIUniverseXGameplayAnim.ANIM.TOPBAR_SHOW);
         ListenToKeys();
     }
 

@@ -32,7 +32,7 @@ public sealed class UIUniverseXGameplayAnim : Component
     /// <summary>The icons. Unused ones are inactive.</summary>
     public List<Image> indicators = [];
 
-    readonly List<(object What, Sprite Icon, string Text)> shown = [];
+    readonly List<(object Bonus, Sprite Icon, string Text)> shown = [];
     ANIM gameplayState;
     ANIM topState = ANIM.TOPBAR_HIDE;
     Vector2 topPlace;
@@ -102,15 +102,15 @@ public sealed class UIUniverseXGameplayAnim : Component
     static string Icon(string name) => "icons/skill-" + name.ToLowerInvariant().Replace('_', '-');
 
     /// <summary>Adds, updates or removes an icon. The icons stay in the order in which they were added.</summary>
-    void Show(object what, bool on, string icon, string text)
+    void Show(object bonus, bool on, string icon, string text)
     {
-        int known = shown.FindIndex(sign => sign.What.Equals(what));
-        if (known >= 0 && !on)
-            shown.RemoveAt(known);
-        else if (known >= 0)
-            shown[known] = shown[known] with { Text = text };
+        int index = shown.FindIndex(item => item.Bonus.Equals(bonus));
+        if (index >= 0 && !on)
+            shown.RemoveAt(index);
+        else if (index >= 0)
+            shown[index] = shown[index] with { Text = text };
         else if (on)
-            shown.Add((what, Sprite.Load(icon), text));
+            shown.Add((bonus, Sprite.Load(icon), text));
         for (int i = 0; i < indicators.Count; i++)
         {
             indicators[i].GameObject.SetActive(i < shown.Count);
@@ -119,7 +119,7 @@ public sealed class UIUniverseXGameplayAnim : Component
             indicators[i].Sprite = shown[i].Icon;
             indicators[i].GameObject.GetInChildren<Text>()!.Value = shown[i].Text;
         }
-        if (on && known < 0 && shown.Count <= indicators.Count)
+        if (on && index < 0 && shown.Count <= indicators.Count)
             indicators[shown.Count - 1].Transform.TweenScale(1, PopSeconds).From(1.8f).Ease(Ease.InOutSine);
     }
 }

@@ -32,10 +32,10 @@ public sealed class UIUniverseXHPBar : Component
         for (int i = 0; i < imgIndexHP.Count; i++)
         {
             imgIndexHP[i].GameObject.SetActive(i < Math.Max(maxHp, hp + armor));
-            imgIndexHP[i].Color =
-                i < hp ? Full
-                : i < hp + armor ? Armor
-                : Empty;
+            if (i < hp)
+                imgIndexHP[i].Color = Full;
+            else
+                imgIndexHP[i].Color = i < hp + armor ? Armor : Empty;
         }
     }
 }

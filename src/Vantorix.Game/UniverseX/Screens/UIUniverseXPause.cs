@@ -7,8 +7,8 @@ public sealed class UIUniverseXPause : Component
 
     protected override void OnEnable()
     {
-        UniverseXSkill[] skills = UniverseXCallSkill.Instance is { } host
-            ? [host.Weapon, .. host.PlayerActiveSkills, .. host.PlayerPassiveSkills]
+        UniverseXSkill[] skills = UniverseXCallSkill.Instance is { } learned
+            ? [learned.Weapon, .. learned.PlayerActiveSkills, .. learned.PlayerPassiveSkills]
             : [];
         for (int i = 0; i < icons.Length; i++)
         {

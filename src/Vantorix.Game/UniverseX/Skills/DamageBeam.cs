@@ -27,10 +27,10 @@ public sealed class DamageBeam : Component
 
     protected override void OnSpawned() => TurnOff();
 
-    public void TurnOn(float every, int damage)
+    public void TurnOn(float interval, int damage)
     {
-        interval = Math.Max(0.02f, every);
-        untilNext = every;
+        this.interval = Math.Max(0.02f, interval);
+        untilNext = interval;
         this.damage = damage;
         IsOn = true;
         mouth?.Play();
@@ -66,14 +66,8 @@ public sealed class DamageBeam : Component
         if (untilNext > 1e-4f)
             return;
         untilNext += interval;
-        Transform at = Transform;
-        TargetDetection.InBox(
-            at.Position + at.Up * (length / 2),
-            new Vector2(width, length),
-            at.Rotation,
-            targets,
-            MaxTargets
-        );
+        Vector2 centre = Transform.Position + Transform.Up * (length / 2);
+        TargetDetection.InBox(centre, new Vector2(width, length), Transform.Rotation, targets, MaxTargets);
         foreach (IDamageable target in targets)
         {
             target.TakeDamage(damage);

@@ -29,15 +29,15 @@ public sealed class LightFlash : Component
 
     void Draw()
     {
-        float light = left / Seconds;
-        beam.Size = new Vector2(size.X * (0.5f + 0.5f * light) * 1.6f, size.Y + ToNose);
-        core.Size = new Vector2(size.X * 0.45f * light, size.Y + ToNose);
+        float brightness = left / Seconds;
+        beam.Size = new Vector2(size.X * (0.5f + 0.5f * brightness) * 1.6f, size.Y + ToNose);
+        core.Size = new Vector2(size.X * 0.45f * brightness, size.Y + ToNose);
         beam.Transform.LocalPosition = core.Transform.LocalPosition = new Vector2(0, (size.Y - ToNose) / 2);
-        beam.Color = tint.WithAlpha(light);
-        core.Color = Color.White.WithAlpha(light);
+        beam.Color = tint.WithAlpha(brightness);
+        core.Color = Color.White.WithAlpha(brightness);
         mouth.Transform.LocalPosition = new Vector2(0, -ToNose);
-        mouth.Size = new Vector2(size.X * (1 + light));
-        mouth.Color = Color.Lerp(tint, Color.White, 0.35f).WithAlpha(light);
+        mouth.Size = new Vector2(size.X * (1 + brightness));
+        mouth.Color = Color.Lerp(tint, Color.White, 0.35f).WithAlpha(brightness);
     }
 
     protected override void Update()

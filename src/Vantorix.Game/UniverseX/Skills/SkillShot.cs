@@ -71,19 +71,21 @@ public sealed class SkillShot : Component
     {
         if (Speed == 0)
             return;
-        if (
-            Aim is { GameObject: { IsDestroyed: false, Active: true } }
-            && Aim.GameObject.Get<IDamageable>() is not { Hp: <= 0 }
-        )
-            Transform.Rotation = Angles.Towards(
-                Transform.Rotation,
-                TargetDetection.AngleTo(Transform.Position, Aim.Position),
-                Turn
-            );
-        Vector2 at = Transform.Position + Transform.Up * (Speed * Time.Delta);
-        Transform.Position = at;
-        if (!CanLeaveScreen && (Math.Abs(at.X) > Side || Math.Abs(at.Y) > Top))
+        TurnToAim();
+        Vector2 position = Transform.Position + Transform.Up * (Speed * Time.Delta);
+        Transform.Position = position;
+        if (!CanLeaveScreen && (Math.Abs(position.X) > Side || Math.Abs(position.Y) > Top))
             Owner?.OnLeftScreen(this);
+    }
+
+    void TurnToAim()
+    {
+        if (Aim is not { GameObject: { IsDestroyed: false, Active: true } target })
+            return;
+        if (target.Get<IDamageable>() is { Hp: <= 0 })
+            return;
+        float wanted = TargetDetection.AngleTo(Transform.Position, Aim.Position);
+        Transform.Rotation = Angles.Towards(Transform.Rotation, wanted, Turn);
     }
 
     protected override void OnContactBegin(Contact contact)

@@ -31,19 +31,19 @@ public sealed class SkillSteps
     /// </summary>
     public SkillSteps At(float time, Action action)
     {
-        int place = times.Count;
-        while (place > 0 && times[place - 1] > time)
-            place--;
-        times.Insert(place, time);
-        actions.Insert(place, action);
+        int index = times.Count;
+        while (index > 0 && times[index - 1] > time)
+            index--;
+        times.Insert(index, time);
+        actions.Insert(index, action);
         return this;
     }
 
     /// <summary>Adds the same action several times at regular intervals.</summary>
-    public SkillSteps Repeat(int count, float first, float every, Action action)
+    public SkillSteps Repeat(int count, float first, float interval, Action action)
     {
         for (int i = 0; i < count; i++)
-            At(first + i * every, action);
+            At(first + i * interval, action);
         return this;
     }
 

@@ -11,27 +11,27 @@ public static class TargetDetection
     public static void InCircle(
         Vector2 at,
         float radius,
-        List<IDamageable> into,
-        int most = MaxTargets,
+        List<IDamageable> results,
+        int maxCount = MaxTargets,
         IDamageable? except = null
-    ) => CollectTargets(Physics.OverlapCircle(at, radius, Found, Enemies), into, most, except);
+    ) => CollectTargets(Physics.OverlapCircle(at, radius, Found, Enemies), results, maxCount, except);
 
     public static void InBox(
-        Vector2 middle,
+        Vector2 centre,
         Vector2 size,
         float angle,
-        List<IDamageable> into,
-        int most = MaxTargets
-    ) => CollectTargets(Physics.OverlapBox(middle, size, angle, Found, Enemies), into, most, null);
+        List<IDamageable> results,
+        int maxCount = MaxTargets
+    ) => CollectTargets(Physics.OverlapBox(centre, size, angle, Found, Enemies), results, maxCount, null);
 
     /// <summary>Targets that cannot be damaged do not count towards the limit.</summary>
-    static void CollectTargets(int count, List<IDamageable> into, int most, IDamageable? except)
+    static void CollectTargets(int count, List<IDamageable> results, int maxCount, IDamageable? except)
     {
-        into.Clear();
-        for (int i = 0; i < count && into.Count < most; i++)
+        results.Clear();
+        for (int i = 0; i < count && results.Count < maxCount; i++)
         {
             if (IDamageable.Of(Found[i]) is { } target && target != except)
-                into.Add(target);
+                results.Add(target);
         }
         Array.Clear(Found, 0, count);
     }
@@ -39,21 +39,23 @@ public static class TargetDetection
     /// <summary>
     /// Returns whether the target is alive, and its object has not been reused by the pool since it was found.
     /// </summary>
-    public static bool IsStillAlive(IDamageable target, int life) =>
-        target.GameObject is { IsDestroyed: false, Active: true } thing && thing.Generation == life && target.Hp > 0;
+    public static bool IsStillAlive(IDamageable target, int generation) =>
+        target.GameObject is { IsDestroyed: false, Active: true } gameObject
+        && gameObject.Generation == generation
+        && target.Hp > 0;
 
     /// <summary>Returns the nearest target; of two at the same distance, the first.</summary>
-    public static IDamageable? Nearest(Vector2 to, List<IDamageable> of)
+    public static IDamageable? Nearest(Vector2 position, List<IDamageable> targets)
     {
         IDamageable? nearest = null;
-        float least = float.MaxValue;
-        foreach (IDamageable target in of)
+        float minDistance = float.MaxValue;
+        foreach (IDamageable target in targets)
         {
-            float distance = Vector2.DistanceSquared(target.Transform.Position, to);
-            if (distance < least)
+            float distance = Vector2.DistanceSquared(target.Transform.Position, position);
+            if (distance < minDistance)
             {
                 nearest = target;
-                least = distance;
+                minDistance = distance;
             }
         }
         return nearest;

@@ -19,7 +19,7 @@ public sealed partial class UniverseXCallSkill : Component
         /// <summary>
         /// Pauses or resumes the weapon. If several callers have paused it, it resumes after the last of them.
         /// </summary>
-        public void ActivateMainWeapon(object by, bool on) => host.ActivateWeapon(by, on);
+        public void ActivateMainWeapon(object caller, bool on) => host.ActivateWeapon(caller, on);
     }
 
     static UniverseXCallSkill? instance;
@@ -58,12 +58,10 @@ public sealed partial class UniverseXCallSkill : Component
         instance = this;
         post = new Post(this);
         UniverseXEvent.PublishPost(post);
-        (weaponSkills, activeSkills, passiveSkills, strikes) = (
-            MakeAll(Weapons),
-            MakeAll(Actives),
-            MakeAll(Passives),
-            MakeAll(UnofferedSkills)
-        );
+        weaponSkills = MakeAll(Weapons);
+        activeSkills = MakeAll(Actives);
+        passiveSkills = MakeAll(Passives);
+        strikes = MakeAll(UnofferedSkills);
         currentActiveSkills = [.. activeSkills.Where(static skill => !TalentActives.Contains(skill.GetType()))];
         currentPassiveSkills = [.. passiveSkills.Where(static skill => skill.SkillType == UniverseXSkill.TYPE.PASSIVE)];
     }
@@ -96,10 +94,11 @@ public sealed partial class UniverseXCallSkill : Component
         }
         if (gained.Count > 0)
             Invoke(() => UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>()?.LevelUpSkills?.Invoke(gained), 0.5f);
-        foreach (
-            int number in Ship.TalentActiveSkill.Where(static number => number >= 0 && number < TalentActives.Length)
-        )
-            currentActiveSkills.Add(activeSkills.Find(skill => skill.GetType() == TalentActives[number])!);
+        foreach (int number in Ship.TalentActiveSkill)
+        {
+            if (number >= 0 && number < TalentActives.Length)
+                currentActiveSkills.Add(activeSkills.Find(skill => skill.GetType() == TalentActives[number])!);
+        }
     }
 
     /// <summary>
@@ -141,16 +140,16 @@ public sealed partial class UniverseXCallSkill : Component
             skill.IsCoolDownChange = true;
     }
 
-    internal void ActivateWeapon(object by, bool on)
+    internal void ActivateWeapon(object caller, bool on)
     {
-        bool rested = weaponPauses.Count > 0;
+        bool wasPaused = weaponPauses.Count > 0;
         if (on)
-            weaponPauses.Remove(by);
+            weaponPauses.Remove(caller);
         else
-            weaponPauses.Add(by);
-        if (!isRunning || rested == weaponPauses.Count > 0)
+            weaponPauses.Add(caller);
+        if (!isRunning || wasPaused == weaponPauses.Count > 0)
             return;
-        if (rested)
+        if (wasPaused)
             Weapon.SkillExecute();
         else
             Weapon.Stop();

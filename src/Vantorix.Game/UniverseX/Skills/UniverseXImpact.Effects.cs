@@ -22,14 +22,14 @@ public sealed partial class UniverseXImpact
             || EffectManager.Inst is not { } pool
         )
             return;
-        StatusEffect asked = pool.PopEffect();
-        asked.Initialize(this, type, time, damage);
+        StatusEffect arriving = pool.PopEffect();
+        arriving.Initialize(this, type, time, damage);
         isReacting = true;
-        bool stays = !HasEffect(type) && ReactWithExisting(asked);
+        bool stays = !HasEffect(type) && ReactWithExisting(arriving);
         isReacting = false;
-        if (stays && TryAddEffect(asked))
+        if (stays && TryAddEffect(arriving))
             return;
-        pool.PushEffect(asked);
+        pool.PushEffect(arriving);
     }
 
     /// <summary>
@@ -41,14 +41,14 @@ public sealed partial class UniverseXImpact
         for (int i = 0; i < effects.Count; i++)
         {
             StatusEffect held = effects[i];
-            EffectCombinations.RemainingEffects left = EffectCombinations.Combine(this, held, arriving);
+            EffectCombinations.RemainingEffects remaining = EffectCombinations.Combine(this, held, arriving);
             // The reaction may have killed the enemy, which ends all its effects.
-            if (!left.HasFlag(EffectCombinations.RemainingEffects.Held) && effects.Contains(held))
+            if (!remaining.HasFlag(EffectCombinations.RemainingEffects.Held) && effects.Contains(held))
             {
                 End(held);
                 i--;
             }
-            if (!left.HasFlag(EffectCombinations.RemainingEffects.Arriving))
+            if (!remaining.HasFlag(EffectCombinations.RemainingEffects.Arriving))
                 return false;
         }
         return enemy!.hp > 0;

@@ -34,7 +34,11 @@ public sealed partial class UniverseXImpact : Component, IDamageable
         return false;
     }
 
-    public void Initialize(Enemy enemy, EnemyFly? enemyFly) => (this.enemy, this.enemyFly) = (enemy, enemyFly);
+    public void Initialize(Enemy enemy, EnemyFly? enemyFly)
+    {
+        this.enemy = enemy;
+        this.enemyFly = enemyFly;
+    }
 
     bool IDamageable.IsTargetable => enemy is not { LetsShotsPass: true };
 
@@ -55,11 +59,10 @@ public sealed partial class UniverseXImpact : Component, IDamageable
             enemy.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
             return enemy.hp;
         }
-        float left = enemy.TakePureDamage(
-            (int)MathF.Ceiling(enemy.endurance?.ScaleDamage(damage, DamageType._NONE, enemy.maxHp) ?? damage)
-        );
+        float scaledDamage = enemy.endurance?.ScaleDamage(damage, DamageType._NONE, enemy.maxHp) ?? damage;
+        float remainingHp = enemy.TakePureDamage((int)MathF.Ceiling(scaledDamage));
         enemyFly?.Flinch();
-        return left;
+        return remainingHp;
     }
 
     /// <summary>Returns true if the projectile pierces the enemy and flies on.</summary>

@@ -69,8 +69,12 @@ public abstract class UniverseXSkill : Component
     protected virtual void OnLevel() { }
 
     /// <summary>Starts the cooldown. The skill acts each time the cooldown ends.</summary>
-    public virtual void SkillExecute() =>
-        (cooldown ??= TimerManager.Inst.PopSTimer()).Start(Data.CoolDown, activation ??= SkillActivation, isLoop: true);
+    public virtual void SkillExecute()
+    {
+        cooldown ??= TimerManager.Inst.PopSTimer();
+        activation ??= SkillActivation;
+        cooldown.Start(Data.CoolDown, activation, isLoop: true);
+    }
 
     public void SkillActivation()
     {
@@ -113,10 +117,10 @@ public abstract class UniverseXSkill : Component
     }
 
     /// <summary>Applies a status effect, with a chance from 0 to 1.</summary>
-    protected void TryApplyEffect(IDamageable target, AOEDamage.EFFECT effect, float chance, float damage = 1)
+    protected void TryApplyEffect(IDamageable target, AOEDamage.EFFECT effect, float chance, float damageFactor = 1)
     {
         if (Utilities.PercentRandom(chance))
-            target.StartEffect(effect, Data.EffectTime, Data.Damage * damage);
+            target.StartEffect(effect, Data.EffectTime, Data.Damage * damageFactor);
     }
 
     /// <summary>Fires a shot from data/UniverseX/Shots, at the skill's speed. An angle of 0° is straight up.</summary>
@@ -141,14 +145,14 @@ public abstract class UniverseXSkill : Component
     /// Causes an explosion from data/UniverseX/Blasts with the skill's damage, range and status effects. Each target
     /// receives the effects with the skill's chance, or always if <paramref name="isSure"/> is set.
     /// </summary>
-    protected AOEDamage Blast(string template, Vector2 at, float damage = 1, bool isSure = false)
+    protected AOEDamage Blast(string template, Vector2 at, float damageFactor = 1, bool isSure = false)
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, at);
-        blast.Damage = Data.Damage * damage;
-        blast.EffectHit =
-            isSure ? 1
-            : Data.EffectHits.Length == 0 ? 0
-            : Data.EffectHIT / 100;
+        blast.Damage = Data.Damage * damageFactor;
+        if (isSure)
+            blast.EffectHit = 1;
+        else
+            blast.EffectHit = Data.EffectHits.Length == 0 ? 0 : Data.EffectHIT / 100;
         blast.EffectTime = Data.EffectTime;
         blast.EffectDamage = Data.Damage;
         blast.SetRange(Data.AOERange);
@@ -159,15 +163,15 @@ public abstract class UniverseXSkill : Component
     /// <summary>
     /// Fires a normal bullet of the player. The enemy itself handles its damage. An angle of 0° is straight up.
     /// </summary>
-    protected BulletController Bullet(Vector2 at, float angle, int code = 0, UniverseXSkillSO? record = null)
+    protected BulletController Bullet(Vector2 at, float angle, int code = 0, UniverseXSkillSO? stats = null)
     {
         const int HitBox = 8;
-        record ??= Data;
+        stats ??= Data;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at, angle);
         bullet._OnHitContact = null;
         bullet._OnBulletDisabled = null;
-        bullet.setBull(-1, HitBox, record.Damage, record.Speed, null, code, 0);
-        bullet.SetSprite(record.SkillSprite);
+        bullet.setBull(-1, HitBox, stats.Damage, stats.Speed, null, code, 0);
+        bullet.SetSprite(stats.SkillSprite);
         return bullet;
     }
 

@@ -32,8 +32,10 @@ public sealed class UniverseXSkillSO
 
     static ShipStatsManager Ship => ShipStatsManager.Instance;
 
+    /// <summary>Returns the value for the current level.</summary>
     float At(float[] values) => values.Length == 0 ? 0 : values[Math.Clamp(Level, 0, values.Length - 1)];
 
+    /// <summary>Converts a bonus in percent to a factor.</summary>
     static float More(float percent) => 1 + percent / 100;
 
     public float Damage => At(Damages) * More(Ship.BonusDamage + HITBonusDamage) * Ship.TotalATK;

@@ -34,15 +34,15 @@ public static class UniverseXTalent
     static UniverseXManager Mode => UniverseXManager.Instance;
     static ShipStatsManager Ship => ShipStatsManager.Instance;
 
-    static UniverseXTalentSO Read(string[] words)
+    static UniverseXTalentSO Read(string[] columns)
     {
-        TALENT_SIDE side = Enum.Parse<TALENT_SIDE>(words[1]);
+        TALENT_SIDE side = Enum.Parse<TALENT_SIDE>(columns[1]);
         return new(
-            int.Parse(words[0], CultureInfo.InvariantCulture),
+            int.Parse(columns[0], CultureInfo.InvariantCulture),
             side,
-            Enum.Parse<TALENT_ACTION>(words[2]),
-            float.Parse(words[3], CultureInfo.InvariantCulture),
-            side == TALENT_SIDE.Right || words.Length > 4
+            Enum.Parse<TALENT_ACTION>(columns[2]),
+            float.Parse(columns[3], CultureInfo.InvariantCulture),
+            side == TALENT_SIDE.Right || columns.Length > 4
         );
     }
 
@@ -58,21 +58,24 @@ public static class UniverseXTalent
 
     /// <summary>Returns whether the talent can be bought, because the player has the one before it.</summary>
     public static bool IsOpen(UniverseXTalentSO talent) =>
-        talent.Row == 0 || (Prerequisite(talent) is { } below && IsBought(below));
+        talent.Row == 0 || (Prerequisite(talent) is { } prerequisite && IsBought(prerequisite));
 
     /// <summary>Returns the talent that has to be bought first.</summary>
     public static UniverseXTalentSO? Prerequisite(UniverseXTalentSO talent)
     {
-        bool isFirst = talent.Side != TALENT_SIDE.Middle && talent.Row % RowsPerBranch == 0;
-        return Find(isFirst ? talent.Row : talent.Row - 1, isFirst ? TALENT_SIDE.Middle : talent.Side);
+        bool startsSideBranch = talent.Side != TALENT_SIDE.Middle && talent.Row % RowsPerBranch == 0;
+        return startsSideBranch ? Find(talent.Row, TALENT_SIDE.Middle) : Find(talent.Row - 1, talent.Side);
     }
 
     /// <summary>Returns the row that unlocks a weapon. Weapon numbers start at 1.</summary>
-    public static int RowOfWeapon(int weapon) =>
-        Array
-            .Find(All, talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON && (int)talent.StatNum == weapon - 1)
-            ?.Row
-        ?? 0;
+    public static int RowOfWeapon(int weapon)
+    {
+        UniverseXTalentSO? unlock = Array.Find(
+            All,
+            talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON && (int)talent.StatNum == weapon - 1
+        );
+        return unlock?.Row ?? 0;
+    }
 
     /// <summary>The highest row that the player has in the main branch.</summary>
     public static int HighestRow =>

@@ -1,5 +1,10 @@
 namespace Vantorix.Game;
 
+/// <summary>A talent of the tree: its place, its effect and its price.</summary>
+/// <param name="StatNum">
+/// Amount by which a stat rises, or the number of a skill or weapon. Weapons are counted from 0 where they are unlocked,
+/// and from 1 where they are upgraded.
+/// </param>
 public sealed record UniverseXTalentSO(
     int Row,
     TALENT_SIDE Side,
@@ -55,10 +60,15 @@ public sealed record UniverseXTalentSO(
     public bool IsMajor => isSpecial || Action == TALENT_ACTION.UNLOCK_WEAPON;
 
     /// <summary>Frame of the talent once it is bought.</summary>
-    public string NodeSprite =>
-        IsMajor ? "ui/node-special"
-        : CostsSapphires ? "ui/node-max"
-        : "ui/node-active";
+    public string NodeSprite
+    {
+        get
+        {
+            if (IsMajor)
+                return "ui/node-special";
+            return CostsSapphires ? "ui/node-max" : "ui/node-active";
+        }
+    }
 
     public string Name =>
         Card?.Name

@@ -19,7 +19,8 @@ sealed class BouncyGunSkill : ActiveSkill
         base.SkillExecute();
         if (split == null)
             BuildWalls();
-        (bounce, split) = (Bounce, Split);
+        bounce = Bounce;
+        split = Split;
     }
 
     void BuildWalls()

@@ -34,10 +34,10 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         Enemy? source = bullet.Source;
         bullet.Despawn();
-        if (!source.IsAlive() || source.hp <= 0 || source.Get<UniverseXImpact>() is not { } struck)
+        if (!source.IsAlive() || source.hp <= 0 || source.Get<UniverseXImpact>() is not { } impact)
             return;
         if (Utilities.PercentRandom(Data.EffectHIT / 100))
-            struck.TakeDamage((int)Data.Damage);
+            impact.TakeDamage((int)Data.Damage);
         ThunderLightning.Between(shot.Transform, source.Transform, LineSeconds);
         Play("thunder", 0.4f, 2);
     }

@@ -11,10 +11,13 @@ sealed class EnergyBolaSkill : ActiveSkill
     const float MaxFlightSeconds = 4.5f;
     const float SpinPerSecond = 500;
 
+    /// <summary>Kind of a bola on its way back to the ship.</summary>
+    const int Returning = 1;
+
     static readonly int[] Counts = [2, 3, 3, 4, 5];
 
     readonly List<SkillShot> bolas = [];
-    readonly List<(IDamageable Enemy, int Life, double Until)> marked = [];
+    readonly List<(IDamageable Enemy, int Generation, double Until)> marked = [];
     SkillSteps? launches;
 
     protected override void OnLevel()
@@ -48,14 +51,16 @@ sealed class EnergyBolaSkill : ActiveSkill
         for (int i = bolas.Count - 1; i >= 0; i--)
         {
             SkillShot bola = bolas[i];
-            Transform at = bola.Transform;
-            at.Rotation += SpinPerSecond * Time.Delta;
-            if (at.Position.Y > ReturnsAt)
-                bola.Kind = 1;
-            Vector2 way =
-                bola.Kind == 0 ? Vector2.UnitY : Vector2.Normalize(ShipPosition - at.Position + new Vector2(0, 1e-3f));
-            at.Position += way * (Data.Speed * Time.Delta);
-            if (bola.Kind == 0 || Vector2.Distance(at.Position, ShipPosition) > CatchDistance)
+            Transform transform = bola.Transform;
+            transform.Rotation += SpinPerSecond * Time.Delta;
+            if (transform.Position.Y > ReturnsAt)
+                bola.Kind = Returning;
+            bool isReturning = bola.Kind == Returning;
+            Vector2 direction = isReturning
+                ? Vector2.Normalize(ShipPosition - transform.Position + new Vector2(0, 1e-3f))
+                : Vector2.UnitY;
+            transform.Position += direction * (Data.Speed * Time.Delta);
+            if (!isReturning || Vector2.Distance(transform.Position, ShipPosition) > CatchDistance)
                 continue;
             bola.End();
             bolas.RemoveAt(i);
@@ -66,20 +71,20 @@ sealed class EnergyBolaSkill : ActiveSkill
     {
         target.SpawnHitImpact(IDamageable.HitImpactType.Penetrate, 1);
         marked.RemoveAll(static mark => mark.Until <= Time.Now);
-        int known = marked.FindIndex(mark => mark.Enemy == target && mark.Life == target.GameObject.Generation);
-        if (known >= 0)
+        int index = marked.FindIndex(mark => mark.Enemy == target && mark.Generation == target.GameObject.Generation);
+        if (index >= 0)
         {
-            marked.RemoveAt(known);
+            marked.RemoveAt(index);
             Blast("UniverseX/Blasts/Bola", target.Transform.Position);
             return;
         }
         marked.Add((target, target.GameObject.Generation, Time.Now + Data.ExistTime));
-        MGEffectAttacher sign = Pools.Spawn<MGEffectAttacher>(
+        MGEffectAttacher marker = Pools.Spawn<MGEffectAttacher>(
             "UniverseX/Effects/MarkEffect",
             target.Transform.Position
         );
-        sign.target = target.Transform;
-        sign.detachDelay = Data.ExistTime;
+        marker.target = target.Transform;
+        marker.detachDelay = Data.ExistTime;
     }
 
     void PutAway()

@@ -6,7 +6,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
     /// <summary>A smaller shield would absorb hardly any bullets, because the player dodges them.</summary>
     const float Size = 2.4f;
     const float WarnSeconds = 2.1f;
-    const float ShotsPerBullet = 2;
+    const int ShotsPerBullet = 2;
 
     SkillSteps? life;
     SkillShot? shield;
@@ -49,7 +49,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
     public override void OnBullet(SkillShot shot, IDealDamageable bullet)
     {
         if (hitNum < HitLimit)
-            hitNum += (int)ShotsPerBullet;
+            hitNum += ShotsPerBullet;
     }
 
     protected override void Update()

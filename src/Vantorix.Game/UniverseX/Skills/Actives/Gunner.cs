@@ -50,10 +50,10 @@ public sealed class Gunner : Component
     }
 
     /// <summary>Fires a burst. Each shot deviates from the aim by a random angle up to the spread.</summary>
-    public void Burst(int shots, float every, float spread, Action<Vector2, float> fire)
+    public void Burst(int shots, float interval, float spread, Action<Vector2, float> fire)
     {
         left = shots;
-        this.interval = every;
+        this.interval = interval;
         this.spread = spread;
         this.fire = fire;
         untilNext = AimSeconds;

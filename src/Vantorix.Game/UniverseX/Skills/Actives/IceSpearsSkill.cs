@@ -34,13 +34,16 @@ sealed class IceSpearsSkill : ActiveSkill
         volley.Clear();
         for (int i = 0; i < fireNum; i++)
             Cast(CAST_TIME * i, i % Spears.Length, isCross: false);
-        for (int i = 0; i < Spears.Length && SkillLevel == MAX_LEVEL; i++)
-            Cast(CAST_TIME * fireNum + ACCUMULATE_TIME, i, isCross: true);
+        if (SkillLevel == MAX_LEVEL)
+        {
+            for (int i = 0; i < Spears.Length; i++)
+                Cast(CAST_TIME * fireNum + ACCUMULATE_TIME, i, isCross: true);
+        }
         volley.Run();
     }
 
-    void Cast(float at, int spear, bool isCross) =>
-        volley!.At(at, () => Gather(spear)).At(at + ACCUMULATE_TIME + HoldSeconds, () => Throw(spear, isCross));
+    void Cast(float time, int spear, bool isCross) =>
+        volley!.At(time, () => Gather(spear)).At(time + ACCUMULATE_TIME + HoldSeconds, () => Throw(spear, isCross));
 
     /// <summary>Lets a spear grow beside the ship.</summary>
     void Gather(int spear)
@@ -64,8 +67,11 @@ sealed class IceSpearsSkill : ActiveSkill
             {
                 ice.End();
                 Blast("UniverseX/Blasts/Ice", to);
-                for (int arm = 0; arm < 4 && isCross; arm++)
-                    Shoot("UniverseX/Shots/IceSpear", to, 90 * arm);
+                if (isCross)
+                {
+                    for (int arm = 0; arm < 4; arm++)
+                        Shoot("UniverseX/Shots/IceSpear", to, 90 * arm);
+                }
                 Play("frost");
             });
     }

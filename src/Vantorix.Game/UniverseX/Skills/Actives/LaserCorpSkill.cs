@@ -31,13 +31,13 @@ sealed class LaserCorpSkill : ActiveSkill
     {
         schedule ??= new SkillSteps();
         schedule.Clear();
-        float fires = ComeSeconds + TurnSeconds;
+        float fireTime = ComeSeconds + TurnSeconds;
         schedule
             .At(0, SpawnDrones)
             .At(ComeSeconds, Turn)
-            .At(fires, Fire)
-            .At(fires + Data.ExistTime, Leave)
-            .At(fires + Data.ExistTime + ComeSeconds, PutAway);
+            .At(fireTime, Fire)
+            .At(fireTime + Data.ExistTime, Leave)
+            .At(fireTime + Data.ExistTime + ComeSeconds, PutAway);
     }
 
     protected override void Activate()

@@ -5,9 +5,10 @@ sealed class MachineGunSkill : ActiveSkill
 {
     const float Unfolds = 1;
     const float Aside = 0.45f;
+    const float FoldedAngle = 55;
 
     /// <summary>By level: number of shots, seconds between them, and spread in degrees.</summary>
-    static readonly (int Shots, float Every, float Spread)[] Bursts =
+    static readonly (int Shots, float Interval, float Spread)[] Bursts =
     [
         (20, 0.2f, 3.3f),
         (25, 0.16f, 3.6f),
@@ -24,15 +25,15 @@ sealed class MachineGunSkill : ActiveSkill
 
     protected override void OnLevel()
     {
-        (int shots, float every, _) = Bursts[Data.Level];
+        (int shots, float interval, _) = Bursts[Data.Level];
         schedule ??= new SkillSteps();
         schedule.Clear();
-        float done = Unfolds + shots * every + 1;
+        float endTime = Unfolds + shots * interval + 1;
         schedule
             .At(Unfolds, () => Fire(0))
-            .At(Unfolds + every / 2, () => Fire(1))
-            .At(done, Fold)
-            .At(done + Unfolds, PutAway);
+            .At(Unfolds + interval / 2, () => Fire(1))
+            .At(endTime, Fold)
+            .At(endTime + Unfolds, PutAway);
     }
 
     protected override void Activate()
@@ -40,22 +41,26 @@ sealed class MachineGunSkill : ActiveSkill
         PutAway();
         for (int i = 0; i < guns.Length; i++)
         {
-            guns[i] = Pools.Spawn<Gunner>(
+            Gunner gun = Pools.Spawn<Gunner>(
                 SkillLevel < MAX_LEVEL ? "UniverseX/MachineGun" : "UniverseX/MasterMachineGun",
                 ShipPosition,
-                55 * (i * 2 - 1)
+                FoldedAngle * SideOf(i)
             );
-            guns[i]!.Transform.LocalScale = Vector2.Zero;
-            guns[i]!.Transform.TweenScale(1, Unfolds / 2);
-            guns[i]!.Transform.TweenRotation(0, Unfolds).Ease(Ease.InOutSine);
+            gun.Transform.LocalScale = Vector2.Zero;
+            gun.Transform.TweenScale(1, Unfolds / 2);
+            gun.Transform.TweenRotation(0, Unfolds).Ease(Ease.InOutSine);
+            guns[i] = gun;
         }
         schedule!.Run();
     }
 
+    /// <summary>Returns -1 for the left gun, and 1 for the right one.</summary>
+    static int SideOf(int gun) => gun * 2 - 1;
+
     void Fire(int gun)
     {
-        (int shots, float every, float spread) = Bursts[Data.Level];
-        guns[gun]!.Burst(shots, every, spread, shoot ??= Shoot);
+        (int shots, float interval, float spread) = Bursts[Data.Level];
+        guns[gun]!.Burst(shots, interval, spread, shoot ??= Shoot);
     }
 
     void Shoot(Vector2 at, float angle)
@@ -69,7 +74,7 @@ sealed class MachineGunSkill : ActiveSkill
         for (int i = 0; i < guns.Length; i++)
         {
             if (guns[i] != null)
-                guns[i]!.Transform.Position = ShipPosition + new Vector2(Aside * (i * 2 - 1), 0.15f);
+                guns[i]!.Transform.Position = ShipPosition + new Vector2(Aside * SideOf(i), 0.15f);
         }
     }
 

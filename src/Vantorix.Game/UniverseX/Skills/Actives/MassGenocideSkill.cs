@@ -7,6 +7,7 @@ namespace Vantorix.Game;
 sealed class MassGenocideSkill : ActiveSkill
 {
     const float FallSeconds = 1;
+    const float FallHeight = 8;
     const float HealAside = 1.5f;
     const float HealRadius = 0.7f;
     static readonly Vector2 Zone = new(0, 1.4f);
@@ -36,10 +37,10 @@ sealed class MassGenocideSkill : ActiveSkill
     void Drop()
     {
         Play("missile-heavy");
-        SkillShot bomb = Place("UniverseX/Shots/Nuke", Zone + new Vector2(0, 8), 180);
+        SkillShot bomb = Place("UniverseX/Shots/Nuke", Zone + new Vector2(0, FallHeight), 180);
         bomb.CanLeaveScreen = true;
         bomb.Transform.LocalScale = new Vector2(SkillLevel < 3 ? 0.7f : 1.2f);
-        bomb.Fly(8 / FallSeconds);
+        bomb.Fly(FallHeight / FallSeconds);
         Pools.Despawn(bomb.GameObject, FallSeconds);
     }
 

@@ -16,7 +16,7 @@ sealed class MeteorShowerSkill : ActiveSkill
     static readonly Vector2 StartOffset = new(2.6f, 7);
 
     /// <summary>By level: number of meteors, and seconds between them.</summary>
-    static readonly (int Meteors, float Every)[] Showers =
+    static readonly (int Meteors, float Interval)[] Showers =
     [
         (16, 0.35f),
         (22, 0.3f),
@@ -38,14 +38,14 @@ sealed class MeteorShowerSkill : ActiveSkill
         charge.target = Player.Instance.Transform;
         charge.detachDelay = CHARGE_TIME;
         Play("charge");
-        (int meteors, float every) = Showers[Data.Level];
+        (int meteors, float interval) = Showers[Data.Level];
         shower ??= new SkillSteps();
         shower.Clear();
         for (int i = 0; i < meteors; i++)
         {
             Vector2 at = Utilities.PositionRandom(-DAMAGE_AREA_X, DAMAGE_AREA_X, 0, DAMAGE_AREA_Y);
-            float falls = CHARGE_TIME + i * every;
-            shower.At(falls, () => Fall(at, every + MarkSeconds)).At(falls + CAST_TIME, () => Strike(at));
+            float fallTime = CHARGE_TIME + i * interval;
+            shower.At(fallTime, () => Fall(at, interval + MarkSeconds)).At(fallTime + CAST_TIME, () => Strike(at));
         }
         shower.Run();
     }

@@ -7,7 +7,6 @@ sealed class MiniReinforcementSkill : ActiveSkill
 {
     const float MOVE_TIME = 0.8f;
     const float FireEvery = 0.4f;
-    const int WavesPerBoss = 8;
     const int MaxBosses = 3;
 
     static readonly int[] BASE_SKILL_NUM = [1, 2, 3, 3, 3];
@@ -29,14 +28,17 @@ sealed class MiniReinforcementSkill : ActiveSkill
         nextShot;
 
     static int BossesBeaten =>
-        LevelManager.instanceExists ? Math.Min(MaxBosses, LevelManager.Instance.waveIndex / WavesPerBoss) : 0;
+        LevelManager.instanceExists
+            ? Math.Min(MaxBosses, LevelManager.Instance.waveIndex / LevelPathSO.WavesPerBoss)
+            : 0;
 
     protected override float amplifyDamage => BASE_SKILL_NUM[Data.Level] * Data.ExistTime / FireEvery;
 
     protected override void Activate()
     {
         PutAway();
-        (passed, nextShot) = (0, MOVE_TIME);
+        passed = 0;
+        nextShot = MOVE_TIME;
         for (int i = 0; i < BASE_SKILL_NUM[Data.Level] + BossesBeaten; i++)
         {
             SkillShot ship = Place("UniverseX/Shots/Reinforcer", ShipPosition);

@@ -26,7 +26,14 @@ public sealed class ShipRing
 
     public SkillShot First => members[0].Shot;
 
-    public void Begin(float radius, float speed) => (Radius, Speed, this.radius, turned) = (radius, speed, 0, 0);
+    /// <summary>Starts at the ship's position and grows to the given radius.</summary>
+    public void Begin(float radius, float speed)
+    {
+        Radius = radius;
+        Speed = speed;
+        this.radius = 0;
+        turned = 0;
+    }
 
     public void Add(SkillShot shot)
     {
@@ -42,13 +49,13 @@ public sealed class ShipRing
         if (members.Count == 0)
             return;
         turned += Speed * 60 * delta;
-        float near = Math.Min(1, AdjustSpeed * delta);
-        radius += (Radius - radius) * near;
+        float progress = Math.Min(1, AdjustSpeed * delta);
+        radius += (Radius - radius) * progress;
         Vector2 ship = Player.Instance.Transform.Position;
         for (int i = 0; i < members.Count; i++)
         {
             Member member = members[i];
-            member.Angle += Angles.Delta(member.Angle, 360f / members.Count * i) * near;
+            member.Angle += Angles.Delta(member.Angle, 360f / members.Count * i) * progress;
             member.Shot.Transform.Position = ship + Utilities.AngleToVector(member.Angle + turned) * radius;
         }
     }

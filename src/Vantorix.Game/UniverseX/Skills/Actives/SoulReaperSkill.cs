@@ -43,14 +43,14 @@ sealed class SoulReaperSkill : ActiveSkill
         int attacks = Orders[Data.Level].Attacks;
         for (int i = 0; i < attacks; i++)
         {
-            float at = Rises + i * AttackSeconds;
+            float startTime = Rises + i * AttackSeconds;
             bool isFast = SkillLevel >= FastFrom;
-            orders.At(at, Charge).At(at + (isFast ? 0.3f : 0.5f), () => Fan(0, 12, -12));
+            orders.At(startTime, Charge).At(startTime + (isFast ? 0.3f : 0.5f), () => Fan(0, 12, -12));
             if (isFast)
-                orders.At(at + 0.4f, Charge).At(at + 0.7f, () => Fan(6, -6));
+                orders.At(startTime + 0.4f, Charge).At(startTime + 0.7f, () => Fan(6, -6));
         }
-        float done = Rises + attacks * AttackSeconds;
-        orders.At(done, () => barrel?.Lower(Rises)).At(done + Rises, PutAway);
+        float endTime = Rises + attacks * AttackSeconds;
+        orders.At(endTime, () => barrel?.Lower(Rises)).At(endTime + Rises, PutAway);
     }
 
     protected override void Activate()
@@ -91,19 +91,19 @@ sealed class SoulReaperSkill : ActiveSkill
             TryApplyEffect(target, AOEDamage.EFFECT.WOUND, 1);
     }
 
-    void OnEnemyDie(Transform at, Enemy enemy)
+    void OnEnemyDie(Transform transform, Enemy enemy)
     {
         if (barrel == null || enemy.isMiniWave)
             return;
-        SoulDrop.Send(at.Position);
-        int wanted = Orders[Data.Level].Souls;
+        SoulDrop.Send(transform.Position);
+        int soulsPerHeal = Orders[Data.Level].Souls;
         curSoul++;
-        if (curSoul >= wanted)
+        if (curSoul >= soulsPerHeal)
         {
-            curSoul -= wanted;
+            curSoul -= soulsPerHeal;
             ShipStatsManager.Instance.Heal(1);
         }
-        barrel.ShowSouls(curSoul / wanted);
+        barrel.ShowSouls(curSoul / soulsPerHeal);
     }
 
     void PutAway()
@@ -163,11 +163,11 @@ public sealed class SoulDrop : Component
             Pools.Despawn(GameObject);
             return;
         }
-        Vector2 way = Player.Instance.Transform.Position - Transform.Position;
+        Vector2 toShip = Player.Instance.Transform.Position - Transform.Position;
         float step = Speed * Time.Delta;
-        if (way.Length() <= step + 0.2f)
+        if (toShip.Length() <= step + 0.2f)
             Pools.Despawn(GameObject);
         else
-            Transform.Position += Vector2.Normalize(way) * step;
+            Transform.Position += Vector2.Normalize(toShip) * step;
     }
 }

@@ -8,6 +8,9 @@ sealed class SpaceDaggerSkill : ActiveSkill
 {
     const float GatherSeconds = 0.5f;
     const float ReturnSeconds = 0.25f;
+
+    /// <summary>Time that a single pair needs until the daggers are recalled.</summary>
+    const float FirstPairSeconds = 1.7f;
     const float PairEvery = 0.3f;
     const float WaitsAbove = 7;
 
@@ -40,14 +43,18 @@ sealed class SpaceDaggerSkill : ActiveSkill
                 }
             );
         }
-        flight.At(1.7f + PairEvery * SkillLevel, Recall).At(1.7f + PairEvery * SkillLevel + ReturnSeconds, PutAway);
+        float recallTime = FirstPairSeconds + PairEvery * SkillLevel;
+        flight.At(recallTime, Recall).At(recallTime + ReturnSeconds, PutAway);
     }
 
     protected override void Activate()
     {
         PutAway();
         for (int i = 0; i < anchors.Length; i++)
-            (anchors[i] ??= new GameObject("DaggerAnchor").Transform).Position = ShipPosition;
+        {
+            Transform anchor = anchors[i] ??= new GameObject("DaggerAnchor").Transform;
+            anchor.Position = ShipPosition;
+        }
         flight!.Run();
     }
 

@@ -9,7 +9,7 @@ sealed class SpreadThunderSkill : ActiveSkill
     const float HopSeconds = 0.18f;
 
     /// <summary>By level: how many enemies it strikes at most, and to how many each of them passes it on.</summary>
-    static readonly (int Most, int Spread)[] ChainsByLevel = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
+    static readonly (int MaxTargets, int Spread)[] ChainsByLevel = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
 
     /// <param name="From">Index of the hop that it came from; -1 for the ship.</param>
     readonly record struct Hop(IDamageable Target, int Life, int From, double At)
@@ -31,15 +31,15 @@ sealed class SpreadThunderSkill : ActiveSkill
         TargetDetection.InCircle(ShipPosition, FirstRadius, near);
         if (TargetDetection.Nearest(ShipPosition, near) is not { } first)
             return;
-        (int most, int spread) = ChainsByLevel[Data.Level];
+        (int maxTargets, int spread) = ChainsByLevel[Data.Level];
         Join(first, -1, Time.Now);
-        for (int i = 0; i < hops.Count && hops.Count < most; i++)
+        for (int i = 0; i < hops.Count && hops.Count < maxTargets; i++)
         {
             TargetDetection.InCircle(hops[i].Target.Transform.Position, Data.AOERange, near, except: hops[i].Target);
             int budget = spread;
             foreach (IDamageable next in near)
             {
-                if (budget == 0 || hops.Count >= most)
+                if (budget == 0 || hops.Count >= maxTargets)
                     break;
                 if (IsInChain(next))
                     continue;
@@ -68,15 +68,12 @@ sealed class SpreadThunderSkill : ActiveSkill
         for (; shown < hops.Count && hops[shown].At <= Time.Now; shown++)
         {
             Hop hop = hops[shown];
-            if (
-                hop.IsAlive
-                && (hop.From < 0 || hops[hop.From].Target.GameObject is { IsDestroyed: false, Active: true })
-            )
-                ThunderLightning.Between(
-                    hop.From < 0 ? Player.Instance.Transform : hops[hop.From].Target.Transform,
-                    hop.Target.Transform,
-                    HopSeconds
-                );
+            bool isFromShip = hop.From < 0;
+            bool hasSource = isFromShip || hops[hop.From].Target.GameObject is { IsDestroyed: false, Active: true };
+            if (!hop.IsAlive || !hasSource)
+                continue;
+            Transform source = isFromShip ? Player.Instance.Transform : hops[hop.From].Target.Transform;
+            ThunderLightning.Between(source, hop.Target.Transform, HopSeconds);
         }
         for (; struck < hops.Count && hops[struck].At + HopSeconds <= Time.Now; struck++)
         {

@@ -32,21 +32,21 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
         orders ??= new SkillSteps();
         orders.Clear();
         int count = Ships[Data.Level];
-        float begins = Data.ExistTime + MoveSeconds;
+        float firstDive = Data.ExistTime + MoveSeconds;
         for (int i = 0; i < count; i++)
         {
             int ship = i;
-            float at = begins + DiveEvery * i;
+            float diveTime = firstDive + DiveEvery * i;
             orders
-                .At(at, () => Send(ship, Dive, MoveSeconds))
-                .At(at + MoveSeconds / 2, () => Explode(ship))
-                .At(at + MoveSeconds, () => Finish(ship));
+                .At(diveTime, () => Send(ship, Dive, MoveSeconds))
+                .At(diveTime + MoveSeconds / 2, () => Explode(ship))
+                .At(diveTime + MoveSeconds, () => Finish(ship));
         }
         if (SkillLevel < MAX_LEVEL)
             return;
-        float last = begins + DiveEvery * count;
-        orders.At(last, () => Send(count, LongDive, MoveSeconds)).At(last + 0.3f, () => Shake(shake, 0.65f));
-        orders.Repeat(5, last + 0.12f, 0.1f, () => Explode(count)).At(last + MoveSeconds, () => Finish(count));
+        float lastDive = firstDive + DiveEvery * count;
+        orders.At(lastDive, () => Send(count, LongDive, MoveSeconds)).At(lastDive + 0.3f, () => Shake(shake, 0.65f));
+        orders.Repeat(5, lastDive + 0.12f, 0.1f, () => Explode(count)).At(lastDive + MoveSeconds, () => Finish(count));
     }
 
     protected override void Activate()
@@ -75,9 +75,10 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
 
     void Send(int ship, float distance, float seconds)
     {
-        Transform at = squad[ship].Transform;
-        float far = Rng.Range(1.1f, 1.3f);
-        at.TweenPosition(at.Position + at.Up * (distance * far), seconds * far).Ease(Ease.Linear);
+        Transform transform = squad[ship].Transform;
+        float factor = Rng.Range(1.1f, 1.3f);
+        Vector2 target = transform.Position + transform.Up * (distance * factor);
+        transform.TweenPosition(target, seconds * factor).Ease(Ease.Linear);
         Play("missile", 0.7f);
     }
 

@@ -48,8 +48,8 @@ sealed class SuperLaserSkill : ActiveSkill
     {
         beam!.width = Widths[Data.Level] * 0.2f;
         beam.mouth!.Size = Mouths[Data.Level];
-        float weapon = Host!.Weapon.DPS * WeaponParts[Data.Level] * Data.ExistTime;
-        beam.TurnOn(Data.DamagingInterval, (int)((Data.Damage + weapon) * Data.DamagingInterval));
+        float weaponDamage = Host!.Weapon.DPS * WeaponParts[Data.Level] * Data.ExistTime;
+        beam.TurnOn(Data.DamagingInterval, (int)((Data.Damage + weaponDamage) * Data.DamagingInterval));
         CameraShaking.Inst?.StartShake(shake);
         Play("laser-heavy");
     }

@@ -14,7 +14,7 @@ sealed class TrackingMissileSkill : ActiveSkill
     const int StrongFrom = 3;
 
     readonly List<IDamageable> targets = [];
-    readonly List<(double At, IDamageable Struck, int Life, Vector2 Place)> chain = [];
+    readonly List<(double Time, IDamageable Enemy, int Generation, Vector2 Position)> chain = [];
 
     public override int Id => 2;
 
@@ -41,8 +41,8 @@ sealed class TrackingMissileSkill : ActiveSkill
         AOEDamage blast = Explode(shot.Transform.Position);
         if (SkillLevel < MAX_LEVEL)
             return;
-        foreach (IDamageable struck in blast.Targets)
-            chain.Add((Time.Now + ChainAfter, struck, struck.GameObject.Generation, struck.Transform.Position));
+        foreach (IDamageable enemy in blast.Targets)
+            chain.Add((Time.Now + ChainAfter, enemy, enemy.GameObject.Generation, enemy.Transform.Position));
     }
 
     AOEDamage Explode(Vector2 at)
@@ -55,12 +55,12 @@ sealed class TrackingMissileSkill : ActiveSkill
     {
         for (int i = chain.Count - 1; i >= 0; i--)
         {
-            (double at, IDamageable struck, int life, Vector2 place) = chain[i];
-            if (at > Time.Now)
+            (double time, IDamageable enemy, int generation, Vector2 position) = chain[i];
+            if (time > Time.Now)
                 continue;
             chain.RemoveAt(i);
             // An enemy that has survived may have moved since.
-            Explode(TargetDetection.IsStillAlive(struck, life) ? struck.Transform.Position : place);
+            Explode(TargetDetection.IsStillAlive(enemy, generation) ? enemy.Transform.Position : position);
         }
     }
 

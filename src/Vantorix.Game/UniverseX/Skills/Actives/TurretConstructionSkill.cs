@@ -12,7 +12,7 @@ sealed class TurretConstructionSkill : ActiveSkill
     const float BlastDamage = 4;
 
     /// <summary>By level: number of bursts, shots per burst, seconds between bursts, and spread in degrees.</summary>
-    static readonly (int Bursts, int Shots, float Every, float Spread)[] Orders =
+    static readonly (int Bursts, int Shots, float Interval, float Spread)[] Orders =
     [
         (3, 4, 3, 10),
         (3, 6, 3, 6.7f),
@@ -28,20 +28,20 @@ sealed class TurretConstructionSkill : ActiveSkill
     {
         orders ??= new SkillSteps();
         orders.Clear();
-        (int bursts, _, float every, _) = Orders[Data.Level];
+        (int bursts, _, float interval, _) = Orders[Data.Level];
         bool isMaster = SkillLevel == MAX_LEVEL;
         for (int i = 0; i < bursts; i++)
         {
-            float at = Data.WaitTime + every * (isMaster ? i : i + 1);
-            orders.At(at, Fire);
+            float fireTime = Data.WaitTime + interval * (isMaster ? i : i + 1);
+            orders.At(fireTime, Fire);
             if (isMaster)
                 orders.At(
-                    at + BlastAfter,
+                    fireTime + BlastAfter,
                     () => Blast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamage)
                 );
         }
-        float done = Data.WaitTime + every * bursts + LingerSeconds;
-        orders.At(done, Return).At(done + Data.WaitTime, PutAway);
+        float endTime = Data.WaitTime + interval * bursts + LingerSeconds;
+        orders.At(endTime, Return).At(endTime + Data.WaitTime, PutAway);
     }
 
     protected override void Activate()

@@ -17,14 +17,14 @@ sealed class TwinPiercerSkill : ActiveSkill
 
     void Throw(float lean)
     {
-        Pools.Despawn(
-            Shoot("UniverseX/Shots/Lance", ShipPosition + new Vector2(-0.5f, 0.5f), lean).GameObject,
-            Seconds
-        );
-        Pools.Despawn(
-            Shoot("UniverseX/Shots/Lance", ShipPosition + new Vector2(0.5f, 0.5f), -lean).GameObject,
-            Seconds
-        );
+        ThrowLance(-0.5f, lean);
+        ThrowLance(0.5f, -lean);
+    }
+
+    void ThrowLance(float x, float angle)
+    {
+        SkillShot lance = Shoot("UniverseX/Shots/Lance", ShipPosition + new Vector2(x, 0.5f), angle);
+        Pools.Despawn(lance.GameObject, Seconds);
     }
 
     public override void OnHit(SkillShot shot, IDamageable target)

@@ -61,13 +61,13 @@ static class EffectCombinations
         if (!Rules.TryGetValue((held.Type, arriving.Type), out var rule))
             return RemainingEffects.Both;
         Vector2 at = target.Transform.Position;
-        RemainingEffects left = rule(target, held, arriving);
-        if (EffectReaction.Of(held.Type, arriving.Type) is { } meeting)
+        RemainingEffects remaining = rule(target, held, arriving);
+        if (EffectReaction.Of(held.Type, arriving.Type) is { } reaction)
         {
-            UIReactionLabel.Show(meeting, at);
-            UniverseXImpact._OnEffectsReact?.Invoke(meeting);
+            UIReactionLabel.Show(reaction, at);
+            UniverseXImpact._OnEffectsReact?.Invoke(reaction);
         }
-        return left;
+        return remaining;
     }
 
     static float TotalDamage(StatusEffect effect) => effect.DamageWithoutWind * effect.SecondsWithoutWind;
@@ -93,10 +93,10 @@ static class EffectCombinations
         return RemainingEffects.None;
     }
 
-    static RemainingEffects BloodLoss(UniverseXImpact target, StatusEffect one, StatusEffect other)
+    static RemainingEffects BloodLoss(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
     {
         target.Attach("UniverseX/Effects/BloodlossEffect", 1);
-        target.HurtAndHop(one.Damage * one.Seconds + other.Damage * other.Seconds, 0.3f);
+        target.HurtAndHop(held.Damage * held.Seconds + arriving.Damage * arriving.Seconds, 0.3f);
         return RemainingEffects.None;
     }
 
@@ -142,7 +142,7 @@ static class EffectCombinations
         return RemainingEffects.Held;
     }
 
-    /// <param name="leftSeconds">
+    /// <param name="effectSeconds">
     /// Duration of the status effect that the explosion causes. It must not include the factor of the effect's type,
     /// which is applied again; otherwise a fire would last longer each time it is passed on.
     /// </param>
@@ -151,15 +151,15 @@ static class EffectCombinations
         float range,
         UniverseXImpact target,
         float damage,
-        float leftSeconds,
-        float leftDamage
+        float effectSeconds,
+        float effectDamage
     )
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, target.Transform.Position);
         blast.SetRange(range);
         blast.Damage = damage;
-        blast.EffectTime = leftSeconds;
-        blast.EffectDamage = leftDamage;
+        blast.EffectTime = effectSeconds;
+        blast.EffectDamage = effectDamage;
         blast.Trigger();
     }
 }

@@ -24,27 +24,27 @@ public sealed record EffectReaction(AOEDamage.EFFECT One, AOEDamage.EFFECT Other
     public string Words => Localize(Key);
 
     /// <summary>One reaction for each name.</summary>
-    public static IEnumerable<EffectReaction> Kinds => All.DistinctBy(static meeting => meeting.Key);
+    public static IEnumerable<EffectReaction> Kinds => All.DistinctBy(static reaction => reaction.Key);
 
-    public static EffectReaction? Of(AOEDamage.EFFECT one, AOEDamage.EFFECT other)
+    public static EffectReaction? Of(AOEDamage.EFFECT first, AOEDamage.EFFECT second)
     {
-        foreach (EffectReaction meeting in All)
+        foreach (EffectReaction reaction in All)
         {
-            if ((meeting.One, meeting.Other) == (one, other) || (meeting.One, meeting.Other) == (other, one))
-                return meeting;
+            if ((reaction.One, reaction.Other) == (first, second) || (reaction.One, reaction.Other) == (second, first))
+                return reaction;
         }
         return null;
     }
 
     /// <summary>Returns the first reaction between the status effects of two skills.</summary>
-    public static EffectReaction? Of(UniverseXSkillSO one, UniverseXSkillSO other)
+    public static EffectReaction? Of(UniverseXSkillSO first, UniverseXSkillSO second)
     {
-        foreach (AOEDamage.EFFECT state in one.States)
+        foreach (AOEDamage.EFFECT firstEffect in first.States)
         {
-            foreach (AOEDamage.EFFECT met in other.States)
+            foreach (AOEDamage.EFFECT secondEffect in second.States)
             {
-                if (Of(state, met) is { } meeting)
-                    return meeting;
+                if (Of(firstEffect, secondEffect) is { } reaction)
+                    return reaction;
             }
         }
         return null;

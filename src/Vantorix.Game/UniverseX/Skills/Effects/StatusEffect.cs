@@ -51,7 +51,11 @@ public sealed class StatusEffect
 
     public void Initialize(UniverseXImpact target, AOEDamage.EFFECT type, float time, float damage)
     {
-        (Target, Type, BaseTime, BaseDamage, kind) = (target, type, time, damage, Kinds[type]);
+        Target = target;
+        Type = type;
+        BaseTime = time;
+        BaseDamage = damage;
+        kind = Kinds[type];
         mulDamage = 1;
         mulTime = 1;
     }

@@ -11,10 +11,10 @@ sealed class NanoMineSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.NANO_MINE)
 
     protected override void OnLevel() => Show();
 
-    void OnEnemyDie(Transform at, Enemy enemy)
+    void OnEnemyDie(Transform transform, Enemy enemy)
     {
         if (Utilities.PercentRandom(ByLevel(0.2f, 0.3f, 0.4f, 0.45f, 0.5f)))
-            pendingMines.Enqueue((Time.Now + Delay, at.Position));
+            pendingMines.Enqueue((Time.Now + Delay, transform.Position));
     }
 
     protected override void Update()

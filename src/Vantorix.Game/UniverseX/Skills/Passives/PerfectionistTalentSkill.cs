@@ -35,7 +35,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
             return;
         waveStart = ShipStatsManager.Instance.Level;
         UniverseXGameplay.instance?.AddSkillPoint();
-        Screen?.PlayCharacterVFX?.Invoke(3);
+        Screen?.PlayCharacterVFX?.Invoke(UIUniverseXGameplay.SkillPointEffect);
         if (++currentSkillPoint == SKILL_POINT_MAX)
             Stop();
     }

@@ -56,8 +56,9 @@ sealed class PowerfulRecipeSkill() : PassiveSkill(PASSIVE_SKILL.POWERFUL_RECIPE)
 
     protected override void OnLevel()
     {
-        Ship.BonusDamage += 8 * SkillLevel - appliedBonus;
-        appliedBonus = 8 * SkillLevel;
+        float bonus = 8 * SkillLevel;
+        Ship.BonusDamage += bonus - appliedBonus;
+        appliedBonus = bonus;
         Show();
     }
 }

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Increases damage and evasion for each boss beaten in the run.</summary>
 sealed class ThrillOfTheHuntSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.THRILL_OF_THE_HUNT)
 {
+    const int MaxBosses = 3;
+
     float damage,
         evade;
 
@@ -10,7 +12,7 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.THRIL
 
     void Count(int wave)
     {
-        int bosses = Math.Clamp((wave - 1) / LevelPathSO.WavesPerBoss, 0, 3);
+        int bosses = Math.Clamp((wave - 1) / LevelPathSO.WavesPerBoss, 0, MaxBosses);
         ApplyBonus(bosses * ByLevel(6, 7, 8, 9, 10), bosses * ByLevel(4, 5, 6, 7, 8));
         Show(bosses);
     }

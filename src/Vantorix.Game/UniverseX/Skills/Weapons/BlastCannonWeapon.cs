@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class BlastCannonWeapon : WeaponSkill
 {
     /// <summary>By level: horizontal offset and angle of each ball.</summary>
-    static readonly (float Aside, float Angle)[][] Volleys =
+    static readonly (float X, float Angle)[][] Volleys =
     [
         [(0, 0)],
         [(0, 0)],
@@ -17,8 +17,8 @@ sealed class BlastCannonWeapon : WeaponSkill
 
     protected override void Activate()
     {
-        foreach ((float aside, float angle) in Volleys[Data.Level])
-            Shoot("UniverseX/Shots/Blast", ShipPosition + new Vector2(aside, 0.5f), angle);
+        foreach ((float x, float angle) in Volleys[Data.Level])
+            Shoot("UniverseX/Shots/Blast", ShipPosition + new Vector2(x, 0.5f), angle);
     }
 
     public override void OnHit(SkillShot shot, IDamageable target)

@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 sealed class BloodCannonWeapon : WeaponSkill
 {
     const float FadeSeconds = 0.1f;
+
+    /// <summary>Seconds between the first and the second volley.</summary>
     const float Second = 0.12f;
 
     static readonly (float X, float Y, float Angle)[] Three = [(0, 0.4f, 0), (0.2f, 0.4f, -15), (-0.2f, 0.4f, 15)];

@@ -43,6 +43,7 @@ sealed class TechMissileWeapon : WeaponSkill
 
     void Launch()
     {
+        // Alternate between left (-1) and right (1).
         int side = index++ % 2 * 2 - 1;
         SkillShot shot = Shoot(
             "UniverseX/Shots/TechMissile",

@@ -10,7 +10,7 @@ sealed class WizardShotgunWeapon : WeaponSkill
         ("UniverseX/Shots/WizardIce", AOEDamage.EFFECT.FREEZE),
     ];
 
-    static readonly (float Aside, float Angle)[][] Volleys =
+    static readonly (float X, float Angle)[][] Volleys =
     [
         [(0.15f, 0), (-0.15f, 0)],
         [(0, 0), (0, -7), (0, 7)],
@@ -23,10 +23,10 @@ sealed class WizardShotgunWeapon : WeaponSkill
 
     protected override void Activate()
     {
-        foreach ((float aside, float angle) in Volleys[Data.Level])
+        foreach ((float x, float angle) in Volleys[Data.Level])
         {
             int element = Rng.Range(0, Elements.Length);
-            Shoot(Elements[element].Template, ShipPosition + new Vector2(aside, 1), angle).Kind = element;
+            Shoot(Elements[element].Template, ShipPosition + new Vector2(x, 1), angle).Kind = element;
         }
     }
 
@@ -35,6 +35,6 @@ sealed class WizardShotgunWeapon : WeaponSkill
         AOEDamage.EFFECT effect = Elements[shot.Kind].Effect;
         shot.End();
         Hurt(target, IDamageable.HitImpactType.None);
-        TryApplyEffect(target, effect, Data.EffectHIT / 100, damage: 0.5f);
+        TryApplyEffect(target, effect, Data.EffectHIT / 100, damageFactor: 0.5f);
     }
 }
