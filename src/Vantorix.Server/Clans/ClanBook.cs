@@ -151,10 +151,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
 
     public int RankOf(int clan) => store.PlaceOf(Board, Key(clan));
 
-    /// <summary>
-    /// Returns the members, best first. Players with a deleted account are removed. If the leader is gone, somebody
-    /// else is appointed, if possible a real player.
-    /// </summary>
+    /// <summary>Returns the members, best first. Players with a deleted account are removed.</summary>
     public List<ClanMate> Mates(Clan clan)
     {
         List<ClanMate> mates =
@@ -173,14 +170,19 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
             clan.members = [.. mates.Select(static mate => mate.member.userId)];
             Put(clan);
         }
-        if (mates.Count > 0 && mates.TrueForAll(static mate => mate.member.memberType != MemberType.LEADER))
-        {
-            ClanMate heir = mates.Find(static mate => !SimulatedPlayer.IsSimulated(mate.member.userId)) ?? mates[0];
-            heir.member.memberType = MemberType.LEADER;
-            Put(heir);
-            SendMail(heir.member.userId, clan, "mail_clan_role", "mail_clan_handed");
-        }
         return mates;
+    }
+
+    /// <summary>Appoints a new leader if the clan has none, if possible a real player.</summary>
+    /// <param name="mates">All members, best first.</param>
+    public void EnsureLeader(Clan clan, List<ClanMate> mates)
+    {
+        if (mates.Count == 0 || mates.Exists(static mate => mate.member.memberType == MemberType.LEADER))
+            return;
+        ClanMate heir = mates.Find(static mate => !SimulatedPlayer.IsSimulated(mate.member.userId)) ?? mates[0];
+        heir.member.memberType = MemberType.LEADER;
+        Put(heir);
+        SendMail(heir.member.userId, clan, "mail_clan_role", "mail_clan_handed");
     }
 
     /// <summary>Best first.</summary>
@@ -369,8 +371,10 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
             askedClan.asking.Remove(id);
             Put(askedClan);
         }
-        if (Find(mate.member.clanId) is { } clan)
-            Dismiss(clan, mate);
+        if (Find(mate.member.clanId) is not { } clan)
+            return;
+        Dismiss(clan, mate);
+        EnsureLeader(clan, Mates(clan));
     }
 
     /// <summary>

@@ -35,6 +35,7 @@ public sealed class ClanSimulation(
         foreach (Clan clan in book.All())
         {
             List<ClanMate> mates = book.Mates(clan);
+            book.EnsureLeader(clan, mates);
             // On the first run, and after the clock was set back, there is nothing to catch up on.
             if (since != default && since < now)
                 EarnPoints(clan, mates, since, now);

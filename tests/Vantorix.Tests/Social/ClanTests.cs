@@ -854,6 +854,27 @@ public class ClanTests
     }
 
     [Fact]
+    public void Heir_of_a_deleted_leader_stays_leader_when_he_is_paid_for_the_month()
+    {
+        using TestServer server = new();
+        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        int comets = Read(server, "anna").clan!.clanId;
+        Read(server, "bert");
+        SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
+        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        server.RunInTurn<Vantorix.Server.ClanBook>(book => book.AddPoints(book.Get(comets), book.Mate("bert"), 500));
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Read(server, "anna");
+        server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
+        Assert.Equal(5, Read(server, "bert").member.gold);
+        Assert.Equal(MemberType.LEADER, Read(server, "bert").member.memberType);
+        Assert.Single(
+            server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records,
+            static letter => letter.text == "mail_clan_handed"
+        );
+    }
+
+    [Fact]
     public void Clan_gold_is_bought_earned_and_spent_at_the_prices_of_the_server()
     {
         using TestServer server = new();
