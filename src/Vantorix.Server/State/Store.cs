@@ -175,7 +175,7 @@ public sealed partial class Store : IDisposable
     public IReadOnlyList<(string Id, T Record)> All<T>(string prefix = "")
         where T : class =>
         Read(
-            "SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2",
+            "SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2 ORDER BY id",
             static r =>
                 (r.GetString(0)[StoredIdOf<T>("").Length..], JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
             typeof(T).Name,
