@@ -23,6 +23,9 @@ public sealed partial class Store : IDisposable
     /// </summary>
     const int LongestRecord = 2 << 20;
 
+    /// <summary>Name of an SQL function: whether its first text contains the second, in any letter case.</summary>
+    const string ContainsText = "contains_text";
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
@@ -41,6 +44,12 @@ public sealed partial class Store : IDisposable
             // Check this first, because opening the state changes the dates of the files next to it.
             bool hasRecentCopy = StoreCopy.IsRecent(folder);
             connection = new SqliteConnection(ConnectionString(folder));
+            // SQLite itself ignores the letter case of English letters only.
+            connection.CreateFunction(
+                ContainsText,
+                static (string? text, string part) => text?.Contains(part, StringComparison.OrdinalIgnoreCase) == true,
+                isDeterministic: true
+            );
             try
             {
                 connection.Open();
@@ -190,7 +199,7 @@ public sealed partial class Store : IDisposable
     public IReadOnlyList<(string Id, T Record)> Search<T>(string member, string text, int maxCount)
         where T : class =>
         Read(
-            "SELECT id, json FROM Records WHERE kind = $0 AND instr(lower(json_extract(json, '$.' || $1)), lower($2)) LIMIT $3",
+            $"SELECT id, json FROM Records WHERE kind = $0 AND {ContainsText}(json_extract(json, '$.' || $1), $2) LIMIT $3",
             static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
             typeof(T).Name,
             member,

@@ -54,6 +54,19 @@ public class ServerStateTests
     static string? Load(TestServer server) =>
         server.Ask<LoadGameVersionedResponse>("anna", new LoadGameVersionedRequest()).data?.data;
 
+    [Fact]
+    public void Search_ignores_the_letter_case_in_every_alphabet()
+    {
+        using TestServer server = new();
+        server.Ask<UpdateLeaderboardResponse>(
+            "anna",
+            new UpdateLeaderboardRequest { score = new UserScore { n = "Анна" } }
+        );
+        int found = 0;
+        server.RunInTurn<Store>(store => found = store.Search<UserScore>(nameof(UserScore.n), "анна", 5).Count);
+        Assert.Equal(1, found);
+    }
+
     [Theory, MemberData(nameof(Kinds))]
     public void Damaged_state_file_is_replaced_by_its_copy(string damage)
     {
