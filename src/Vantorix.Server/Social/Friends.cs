@@ -27,8 +27,11 @@ public sealed class FriendBook
 
     public void Refuse(string follower)
     {
+        if (refused.Contains(follower))
+            return;
+        // Create a new set, because a set would put the next player in the place of the removed one.
         if (refused.Count >= MostFollowers)
-            refused.Remove(refused.First());
+            refused = [.. refused.Skip(1)];
         refused.Add(follower);
     }
 

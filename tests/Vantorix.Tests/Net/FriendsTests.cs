@@ -37,6 +37,18 @@ public class FriendsTests
     }
 
     [Fact]
+    public void Full_list_of_refused_followers_forgets_the_oldest_ones()
+    {
+        const int ListLength = 1000;
+        Vantorix.Server.FriendBook book = new();
+        for (int i = 0; i < ListLength + 2; i++)
+            book.Refuse($"player {i}");
+        Assert.Equal(ListLength, book.refused.Count);
+        Assert.DoesNotContain("player 1", book.refused);
+        Assert.Contains($"player {ListLength}", book.refused);
+    }
+
+    [Fact]
     public void Follower_who_logs_out_is_not_shown_as_online_any_more()
     {
         using TestServer server = new();
