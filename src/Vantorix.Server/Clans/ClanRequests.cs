@@ -29,7 +29,7 @@ public sealed class ClanRequests(
         simulation.CatchUp();
         ClanMate mate = book.Mate(call.Id);
         mate.member.name = PlayerCards.CleanName(request.name, ClanRules.LongestName);
-        mate.member.avaOff = request.avaOff;
+        mate.member.avaOff = Math.Clamp(request.avaOff, 0, 99);
         mate.member.actTime = book.Now;
         book.Put(mate);
         AdmitAutomatically(mate);

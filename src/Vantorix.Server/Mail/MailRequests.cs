@@ -143,7 +143,7 @@ public sealed class MailRequests(
                 {
                     userId = call.Id,
                     name = PlayerCards.CleanName(request.data.name, ClanRules.LongestName),
-                    avaOff = request.data.avaOff,
+                    avaOff = Math.Clamp(request.data.avaOff, 0, 99),
                     title = title,
                     text = text,
                 }

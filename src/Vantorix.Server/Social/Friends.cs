@@ -223,7 +223,7 @@ sealed partial class Friends(
         if (name != "" || book.name == "")
         {
             book.name = name;
-            book.avatar = request.a;
+            book.avatar = Math.Clamp(request.a, 0, 99);
         }
         bool isNewConnection = !online.Has(visitor);
         bool wasOffline = online.Enter(visitor);

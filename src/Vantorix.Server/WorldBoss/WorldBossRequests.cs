@@ -212,7 +212,7 @@ public sealed class WorldBossRequests(
             throw new Refusal(ReplyStatus.Refused);
         WorldBossFighter fighter = Own(call, boss);
         fighter.name = PlayerCards.CleanName(request.name, LongestName);
-        fighter.avatar = request.avaOff;
+        fighter.avatar = Math.Clamp(request.avaOff, 0, 99);
         fighter.since = clock.UtcMilliseconds;
         fighter.fights++;
         store.Put(call.Id, fighter);
