@@ -19,7 +19,8 @@ public abstract partial class Component
     {
         if (Routines == null)
             return;
-        for (int i = Routines.Count - 1; i >= 0 && i < Routines.Count; i--)
+        // Stopping one routine can also end others.
+        for (int i = Routines.Count - 1; i >= 0; i = Math.Min(i, Routines.Count) - 1)
             Routines[i].Stop();
     }
 

@@ -187,6 +187,29 @@ public class LifecycleTests
         Events.Add("went on");
     }
 
+    static IEnumerator RunUntilStopped(Action onStop)
+    {
+        try
+        {
+            yield return Wait.Until(static () => false);
+        }
+        finally
+        {
+            onStop();
+        }
+    }
+
+    [Fact]
+    public void All_coroutines_can_be_stopped_even_if_one_of_them_stops_another()
+    {
+        RoutineRunner runner = new GameObject("a").Add<RoutineRunner>();
+        Routine first = runner.StartRoutine(WaitFor(static () => false));
+        Routine second = runner.StartRoutine(WaitFor(static () => false));
+        runner.StartRoutine(RunUntilStopped(second.Stop));
+        runner.StopAllRoutines();
+        Assert.True(first.IsDone);
+    }
+
     [Fact]
     public void Exception_in_a_wait_condition_or_in_a_scene_handler_does_not_affect_the_others()
     {
