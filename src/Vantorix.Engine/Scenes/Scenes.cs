@@ -10,6 +10,9 @@ public sealed class SceneLoad(string name) : IWaitable
 
     public bool AllowActivation { get; set; } = true;
     public bool IsDone { get; internal set; }
+
+    /// <summary>An earlier load that this one has replaced. Both are done at the same time.</summary>
+    internal SceneLoad? Replaced { get; init; }
 }
 
 /// <summary>Loads one scene at a time. Persistent objects survive the change.</summary>
@@ -38,7 +41,8 @@ public static class Scenes
     public static void Load(string name) => LoadAsync(name);
 
     /// <summary>Replaces a load that is still pending.</summary>
-    public static SceneLoad LoadAsync(string name) => pending = new SceneLoad(name) { Progress = 0.5f };
+    public static SceneLoad LoadAsync(string name) =>
+        pending = new SceneLoad(name) { Progress = 0.5f, Replaced = pending };
 
     internal static void Apply()
     {
@@ -60,8 +64,11 @@ public static class Scenes
             Templates.Create(Folder + load.Name);
         else
             Log.Error($"There is no scene \"{load.Name}\"");
-        load.Progress = 1;
-        load.IsDone = true;
+        for (SceneLoad? done = load; done != null; done = done.Replaced)
+        {
+            done.Progress = 1;
+            done.IsDone = true;
+        }
         NotifyLoaded(load.Name);
     }
 

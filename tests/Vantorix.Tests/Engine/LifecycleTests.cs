@@ -181,6 +181,18 @@ public class LifecycleTests
         Assert.Null(GameObject.Find("old"));
     }
 
+    [Fact]
+    public void Replaced_load_is_done_as_soon_as_the_other_scene_has_loaded()
+    {
+        Scenes.Register("old", static () => { });
+        Scenes.Register("new", static () => { });
+        SceneLoad replaced = Scenes.LoadAsync("old");
+        Scenes.Load("new");
+        Assert.False(replaced.IsDone);
+        World.Tick();
+        Assert.Equal(("new", true), (Scenes.Active, replaced.IsDone));
+    }
+
     static IEnumerator WaitFor(Func<bool> condition)
     {
         yield return Wait.Until(condition);
