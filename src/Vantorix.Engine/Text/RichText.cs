@@ -43,7 +43,7 @@ public sealed class RichText
     readonly Stack<Color?> colors = [];
     readonly Stack<float> sizes = [];
     readonly List<TextSpan> spans = [];
-    int bold;
+    int openBoldTags;
 
     /// <summary>The text without its tags.</summary>
     public string Plain { get; private set; } = "";
@@ -69,7 +69,7 @@ public sealed class RichText
         plain.Clear();
         colors.Clear();
         sizes.Clear();
-        bold = isBold ? 1 : 0;
+        openBoldTags = 0;
         for (int i = 0; i < source.Length; i++)
         {
             if (source[i] == TagBlocker && i > 0 && source[i - 1] == '<')
@@ -83,7 +83,7 @@ public sealed class RichText
             i = end;
             Color? spanColor = colors.TryPeek(out Color? color) ? color : null;
             float spanSize = sizes.TryPeek(out float tagSize) ? tagSize : size;
-            Open(new TextSpan(plain.Length, spanColor, spanSize, bold > 0));
+            Open(new TextSpan(plain.Length, spanColor, spanSize, isBold || openBoldTags > 0));
         }
         Plain = plain.ToString();
     }
@@ -103,9 +103,9 @@ public sealed class RichText
         ReadOnlySpan<char> name = (equals < 0 ? tag : tag[..equals]).Trim();
         ReadOnlySpan<char> value = equals < 0 ? default : tag[(equals + 1)..].Trim().Trim('"');
         if (Is(name, "b"))
-            bold++;
+            openBoldTags++;
         else if (Is(name, "/b"))
-            bold = Math.Max(0, bold - 1);
+            openBoldTags = Math.Max(0, openBoldTags - 1);
         else if (Is(name, "/color"))
             colors.TryPop(out _);
         else if (Is(name, "/size"))

@@ -43,6 +43,14 @@ public class TextTests
         Assert.Equal([20f, 20f], text.Spans.Select(s => s.Size));
     }
 
+    [Fact]
+    public void Closing_tag_without_an_opening_one_does_not_end_bold_text()
+    {
+        RichText text = new();
+        text.Read("one</b> two", 20, isBold: true);
+        Assert.All(text.Spans, static span => Assert.True(span.Bold));
+    }
+
     static TextLayout LayOut(string words, float width, ITextBackend fonts)
     {
         RichText rich = new();
