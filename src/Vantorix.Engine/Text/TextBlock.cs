@@ -61,6 +61,11 @@ sealed class TextBlock
     {
         if (ReferenceEquals(shaped, text) && shapedBy == fonts)
             return;
+        if (shapedBy != fonts)
+        {
+            height = default;
+            width = default;
+        }
         if (Rich)
             rich.Read(text, Size, Weight == FontWeight.Bold);
         else

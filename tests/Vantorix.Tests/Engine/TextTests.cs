@@ -137,7 +137,7 @@ public class TextTests
         Assert.Equal([0, 1, 2, 3, 4], places.Select(layout.CharacterAt));
     }
 
-    sealed class PlainFonts : ITextBackend
+    sealed class PlainFonts(float letterWidth = 0.5f) : ITextBackend
     {
         public float PixelScale => 1;
 
@@ -146,7 +146,7 @@ public class TextTests
             for (int i = 0; i < length; i++)
             {
                 int at = rightToLeft ? start + length - 1 - i : start + i;
-                into.Add(new Glyph { Cluster = at, Advance = Script.IsMark(text[at]) ? 0 : 0.5f });
+                into.Add(new Glyph { Cluster = at, Advance = Script.IsMark(text[at]) ? 0 : letterWidth });
             }
         }
 
@@ -215,6 +215,26 @@ public class TextTests
         text.Value = "Hi";
         Assert.True(text.PreferredHeight < 60);
         Assert.Equal(40, text.Layout.Glyphs[0].Size);
+    }
+
+    [Fact]
+    public void Width_is_measured_again_after_a_change_of_fonts()
+    {
+        ITextBackend usualFonts = Text.Backend;
+        try
+        {
+            Text.Backend = new PlainFonts();
+            Text text = new GameObject("Text").Add<Text>();
+            text.Value = "word";
+            float width = text.PreferredWidth;
+            Text.Backend = new PlainFonts(letterWidth: 1);
+            Assert.True(text.PreferredHeight > 0);
+            Assert.Equal(2 * width, text.PreferredWidth);
+        }
+        finally
+        {
+            Text.Backend = usualFonts;
+        }
     }
 
     [Fact]
