@@ -131,12 +131,13 @@ public sealed class TextEditor
         char c = element[0];
         if (char.IsControl(c))
             return false;
-        bool isLeadingMinus = c == '-' && index == 0 && !rest.StartsWith('-');
+        bool isBeforeMinus = index == 0 && rest.StartsWith('-');
+        bool isLeadingMinus = c == '-' && index == 0;
         bool isFirstPoint = c == '.' && !rest.Contains('.') && !accepted.ToString().Contains('.');
         return ContentType switch
         {
-            TypedContent.Integer => char.IsAsciiDigit(c) || isLeadingMinus,
-            TypedContent.Decimal => char.IsAsciiDigit(c) || isLeadingMinus || isFirstPoint,
+            TypedContent.Integer => !isBeforeMinus && (char.IsAsciiDigit(c) || isLeadingMinus),
+            TypedContent.Decimal => !isBeforeMinus && (char.IsAsciiDigit(c) || isLeadingMinus || isFirstPoint),
             TypedContent.Letters => char.IsLetterOrDigit(c) || char.IsSurrogate(c) || Script.IsMark(c),
             _ => true,
         };

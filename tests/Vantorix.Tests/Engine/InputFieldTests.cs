@@ -230,6 +230,16 @@ public class InputFieldTests
         Assert.Equal(kept, field.Value);
     }
 
+    [Fact]
+    public void Digits_cannot_be_typed_before_a_minus_sign()
+    {
+        TextEditor editor = new() { ContentType = TypedContent.Integer };
+        editor.Set("-3");
+        editor.Select(0, 0);
+        editor.Insert("5");
+        Assert.Equal("-3", editor.Value);
+    }
+
     /// <summary>In Thai, each vowel mark and each tone mark is a character of its own.</summary>
     [Fact]
     public void Full_field_still_accepts_marks_on_its_last_letter_but_none_of_the_next_letter()
