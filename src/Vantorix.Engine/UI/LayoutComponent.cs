@@ -50,14 +50,17 @@ public abstract class LayoutComponent : Component
     /// <summary>Updates all layouts from the inside out.</summary>
     static void Run()
     {
-        if (!sorted)
+        // Check the depths in every frame, because any object above a layout can get another parent.
+        foreach (LayoutComponent layout in ActiveLayouts)
         {
             // On the same object, the content is arranged before the box is fitted to it.
-            foreach (LayoutComponent layout in ActiveLayouts)
-                layout.depth = DepthOf(layout.Transform) * 2 + (layout is ContentFitter ? 0 : 1);
-            ActiveLayouts.Sort(static (a, b) => b.depth.CompareTo(a.depth));
-            sorted = true;
+            int depth = DepthOf(layout.Transform) * 2 + (layout is ContentFitter ? 0 : 1);
+            sorted &= depth == layout.depth;
+            layout.depth = depth;
         }
+        if (!sorted)
+            ActiveLayouts.Sort(static (a, b) => b.depth.CompareTo(a.depth));
+        sorted = true;
         for (int pass = 0; pass < MaxPasses; pass++)
         {
             bool moved = false;
