@@ -26,13 +26,13 @@ static class GameLog
         {
             return;
         }
-        void Write(string line)
+        void Write(string line, bool isCrash = false)
         {
             lock (file)
             {
                 try
                 {
-                    if (file.BaseStream.Length < MaxBytes)
+                    if (isCrash || file.BaseStream.Length < MaxBytes)
                         file.WriteLine($"{DateTime.Now:HH:mm:ss} {line}");
                 }
                 catch (IOException)
@@ -46,6 +46,6 @@ static class GameLog
         );
         Log.Written += (kind, line) => Write(kind == LogKind.Info ? line : $"{kind}: {line}");
         AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
-            Write($"The game has crashed: {crash.ExceptionObject}");
+            Write($"The game has crashed: {crash.ExceptionObject}", isCrash: true);
     }
 }
