@@ -74,7 +74,8 @@ readonly record struct Chord(int Root, int Bass, int[] Tones)
 {
     /// <summary>
     /// Returns a tone by its number: 1 is the bass, 0 the octave below it, and higher numbers go up through the chord
-    /// and on into the next octaves. Octaves begin at E here, because a bass on C or D would be too low to hear.
+    /// and on into the next octaves. A ninth, which comes last, sounds right above the root and not in the octave after
+    /// it. Octaves begin at E here, because a bass on C or D would be too low to hear.
     /// </summary>
     public int Tone(int number, int octave)
     {
