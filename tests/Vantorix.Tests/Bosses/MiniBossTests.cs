@@ -157,4 +157,13 @@ public class MiniBossTests
         TestShip.Run(3);
         Assert.False(older.GameObject.Active);
     }
+
+    [Fact]
+    public void Mines_thrown_at_the_same_time_merge_too()
+    {
+        MGAttractMine first = Pools.Spawn<MGAttractMine>("Bosses/Common/Mine", new Vector2(0, 0));
+        MGAttractMine second = Pools.Spawn<MGAttractMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
+        TestShip.Run(2.2f);
+        Assert.Equal((2, true), (first.level, second.expired));
+    }
 }

@@ -186,7 +186,8 @@ public class MGAttractMine_Manager : Component
     }
 
     /// <summary>
-    /// Merges two mines that touch, or pulls the other one closer. The older or the larger mine absorbs the other.
+    /// Merges two mines that touch, or pulls the other one closer. The older or the larger mine absorbs the other; of
+    /// two mines of the same age, the first one does.
     /// </summary>
     static void MergeOrAttract(MGAttractMine mine, MGAttractMine other)
     {
@@ -194,7 +195,7 @@ public class MGAttractMine_Manager : Component
         float squaredDistance = toMine.LengthSquared();
         if (squaredDistance <= 2 * mine.contactRange * mine.contactRange)
         {
-            if (mine.born < other.born || other.level < mine.level)
+            if (mine.born <= other.born || other.level < mine.level)
                 mine.Merge(other);
         }
         else if (squaredDistance <= mine.attractRange * mine.attractRange)
