@@ -139,7 +139,7 @@ public static class LevelLibrary
         WavePlan previousPlan = Plan(level, previousWave);
         // Rocks have sizes instead of enemy types.
         if (previousPlan.Rocks > 0)
-            previousPlan = Plan(level, previousWave > 1 ? previousWave - 1 : wave + 1);
+            previousPlan = Plan(level, wave > 2 ? wave - 2 : 3);
         bool isRockWave = plan.Rocks > 0;
         int[] ownKinds = isRockWave ? [] : [.. plan.Kinds.SelectMany(static kinds => kinds)];
         int[] otherKinds = [.. previousPlan.Kinds.SelectMany(static kinds => kinds).Except(ownKinds)];
