@@ -147,10 +147,15 @@ public static class Input
         rightBefore = Now.Second;
         middleBefore = Now.Middle;
         Vector2 previousPointer = Now.Pointer;
+        Vector2? previousPlace = Now.Place;
         Now.Wheel = Now.Motion = default;
         Now.Typed = "";
         backend.Read(Now);
-        bool isMouseUsed = Now.Pointer != previousPointer || Now.Pressed || Now.Wheel != default;
+        bool hasMouseMoved =
+            Now.Pointer != previousPointer
+            || Now.Motion != default
+            || (Now.Place != null && Now.Place != previousPlace);
+        bool isMouseUsed = hasMouseMoved || Now.Pressed || Now.Second || Now.Middle || Now.Wheel != default;
         if (isMouseUsed || !Now.Keys.SequenceEqual(KeysBefore))
             lastInputTime = Time.UnscaledNow;
         backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpen();
