@@ -40,8 +40,8 @@ public class Ship10Controller : Component
     public GameObject? skillShip10,
         fxSecondLife;
     public GameObject[] ballShip10 = [];
-    public SkinSprites ballSprites1 = new("bullets/orb", 3, ShotColor.Blue);
-    public SkinSprites ballSprites2 = new("bullets/fireball", 3, ShotColor.Green);
+    public SkinSprites ballSprites1 = new("bullets/orb", ShotColor.Blue);
+    public SkinSprites ballSprites2 = new("bullets/fireball", ShotColor.Green);
 
     /// <summary>Start of each wing's laser, and a point that sets its direction.</summary>
     public Transform? posStartLeft,

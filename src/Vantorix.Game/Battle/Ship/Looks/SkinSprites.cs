@@ -6,13 +6,16 @@ namespace Vantorix.Game;
 /// </summary>
 /// <param name="drawing">Sprite name without its number. The sprites are numbered from 1 by size.</param>
 /// <param name="first">Colour for the ship's first skin. The other skins use the colours that follow it.</param>
-public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
+public sealed class SkinSprites(string drawing, ShotColor first)
 {
     const int Skins = MGShipSkinController.SkinCount;
 
     const int StrengthCount = (int)ShotStrength.Super + 1;
 
     const int Colors = (int)ShotColor.Super;
+
+    /// <summary>Number of sizes that every weapon has. Super mode uses the largest one.</summary>
+    const int Sizes = 3;
 
     readonly Sprite?[] made = new Sprite?[Skins * StrengthCount];
 
@@ -30,7 +33,7 @@ public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
     Sprite Load(int skin, ShotStrength strength)
     {
         ShotColor color = strength == ShotStrength.Super ? ShotColor.Super : (ShotColor)(((int)first + skin) % Colors);
-        int size = Math.Min((int)strength + 1, Math.Min(sizes, 3));
+        int size = Math.Min((int)strength + 1, Sizes);
         return Sprite.Load($"{drawing}-{size}", "fire-" + color.ToString().ToLowerInvariant());
     }
 }

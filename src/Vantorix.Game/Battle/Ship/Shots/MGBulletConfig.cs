@@ -54,39 +54,39 @@ public sealed class MGBulletConfig
     ];
 
     // Sprites by image number.
-    public SkinSprites imageBull = new("bullets/orb", 3, ShotColor.Blue);
+    public SkinSprites imageBull = new("bullets/orb", ShotColor.Blue);
     public DroneBulletSprites imageBullMini = new();
 
     // Sprites by skin.
-    public SkinSprites ship1_bull_sprites = new("bullets/bolt", 4, ShotColor.Blue);
-    public SkinSprites ship2_bull_sprites = new("bullets/twin", 3, ShotColor.Green);
-    public SkinSprites ship3_bull_sprites = new("bullets/needle", 3, ShotColor.Blue);
-    public SkinSprites ship4_bullMain_sprites = new("bullets/arrow", 3, ShotColor.Teal);
-    public SkinSprites ship4_bullSub_sprites = new("bullets/needle", 3, ShotColor.Teal);
-    public SkinSprites ship5_bullSub_sprites = new("bullets/spark", 3, ShotColor.Indigo);
-    public SkinSprites ship6_bullMain_sprites = new("bullets/plasma", 3, ShotColor.Violet);
-    public SkinSprites ship6_bullSub_sprites = new("bullets/bolt", 4, ShotColor.Violet);
-    public SkinSprites ship6_bullExp_sprites = new("bullets/ember", 3, ShotColor.Violet);
-    public SkinSprites ship7_bullMain_sprites = new("bullets/shard", 3, ShotColor.Violet);
-    public SkinSprites ship7_bullSub_sprites = new("bullets/orb", 3, ShotColor.Violet);
-    public SkinSprites ship8_bullMain_sprites = new("bullets/twin", 3, ShotColor.Teal);
-    public SkinSprites ship8_bullSub_sprites = new("bullets/needle", 3, ShotColor.Teal);
-    public SkinSprites ship9_bullSub_sprites = new("bullets/needle", 3, ShotColor.Cold);
-    public SkinSprites ship9_bullHoming_sprites = new("bullets/missile", 3, ShotColor.Cold);
-    public SkinSprites ship9_bullShieldWave_sprites = new("bullets/wave", 3, ShotColor.Indigo);
-    public SkinSprites ship10_bullMain1_sprites = new("bullets/shell", 3, ShotColor.Blue);
-    public SkinSprites ship10_bullMain2_sprites = new("bullets/fireball", 3, ShotColor.Green);
-    public SkinSprites ship10_bullSub1_sprites = new("bullets/needle", 3, ShotColor.Blue);
-    public SkinSprites ship10_bullSub2_sprites = new("bullets/needle", 3, ShotColor.Green);
-    public SkinSprites ship10_bullArrow_sprites = new("bullets/arrow", 3, ShotColor.White);
-    public SkinSprites ship11_bullMain_sprites = new("bullets/ray", 3, ShotColor.Cold);
-    public SkinSprites ship12_bullMain_sprites = new("bullets/twin", 3, ShotColor.Violet);
-    public SkinSprites ship13_bullMain_sprites = new("bullets/glaive", 3, ShotColor.Violet);
-    public SkinSprites ship13_bullSub_sprites = new("bullets/dart", 3, ShotColor.Violet);
-    public SkinSprites ship14_bullSide_sprites = new("bullets/lance", 3, ShotColor.Teal);
-    public SkinSprites ship14_bullBeak_sprites = new("bullets/ember", 3, ShotColor.Blue);
-    public SkinSprites ship14_missile_sprites = new("bullets/missile", 3, ShotColor.Blue);
-    public SkinSprites ship14_slash_sprites = new("bullets/blade", 3, ShotColor.Teal);
+    public SkinSprites ship1_bull_sprites = new("bullets/bolt", ShotColor.Blue);
+    public SkinSprites ship2_bull_sprites = new("bullets/twin", ShotColor.Green);
+    public SkinSprites ship3_bull_sprites = new("bullets/needle", ShotColor.Blue);
+    public SkinSprites ship4_bullMain_sprites = new("bullets/arrow", ShotColor.Teal);
+    public SkinSprites ship4_bullSub_sprites = new("bullets/needle", ShotColor.Teal);
+    public SkinSprites ship5_bullSub_sprites = new("bullets/spark", ShotColor.Indigo);
+    public SkinSprites ship6_bullMain_sprites = new("bullets/plasma", ShotColor.Violet);
+    public SkinSprites ship6_bullSub_sprites = new("bullets/bolt", ShotColor.Violet);
+    public SkinSprites ship6_bullExp_sprites = new("bullets/ember", ShotColor.Violet);
+    public SkinSprites ship7_bullMain_sprites = new("bullets/shard", ShotColor.Violet);
+    public SkinSprites ship7_bullSub_sprites = new("bullets/orb", ShotColor.Violet);
+    public SkinSprites ship8_bullMain_sprites = new("bullets/twin", ShotColor.Teal);
+    public SkinSprites ship8_bullSub_sprites = new("bullets/needle", ShotColor.Teal);
+    public SkinSprites ship9_bullSub_sprites = new("bullets/needle", ShotColor.Cold);
+    public SkinSprites ship9_bullHoming_sprites = new("bullets/missile", ShotColor.Cold);
+    public SkinSprites ship9_bullShieldWave_sprites = new("bullets/wave", ShotColor.Indigo);
+    public SkinSprites ship10_bullMain1_sprites = new("bullets/shell", ShotColor.Blue);
+    public SkinSprites ship10_bullMain2_sprites = new("bullets/fireball", ShotColor.Green);
+    public SkinSprites ship10_bullSub1_sprites = new("bullets/needle", ShotColor.Blue);
+    public SkinSprites ship10_bullSub2_sprites = new("bullets/needle", ShotColor.Green);
+    public SkinSprites ship10_bullArrow_sprites = new("bullets/arrow", ShotColor.White);
+    public SkinSprites ship11_bullMain_sprites = new("bullets/ray", ShotColor.Cold);
+    public SkinSprites ship12_bullMain_sprites = new("bullets/twin", ShotColor.Violet);
+    public SkinSprites ship13_bullMain_sprites = new("bullets/glaive", ShotColor.Violet);
+    public SkinSprites ship13_bullSub_sprites = new("bullets/dart", ShotColor.Violet);
+    public SkinSprites ship14_bullSide_sprites = new("bullets/lance", ShotColor.Teal);
+    public SkinSprites ship14_bullBeak_sprites = new("bullets/ember", ShotColor.Blue);
+    public SkinSprites ship14_missile_sprites = new("bullets/missile", ShotColor.Blue);
+    public SkinSprites ship14_slash_sprites = new("bullets/blade", ShotColor.Teal);
 
     /// <summary>The missile that ship 4 launches with some skins.</summary>
     public Sprite ship4_missile => Sprite.Load("bullets/missile-2");
