@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A meteor that loses pieces along with its health. Each lost piece adds bullets to its rings.</summary>
+/// <summary>
+/// A meteor that loses pieces along with its health. Each lost piece after the first adds a bullet to its rings.
+/// </summary>
 public class MiniBossMeteorite : Component
 {
     public GameObject[] pieceMeteorite = [];

@@ -2,7 +2,10 @@ namespace Vantorix.Game;
 
 public partial class Enemy
 {
-    /// <summary>Lets an opponent's trap strengthen a few of the enemies on the field.</summary>
+    /// <summary>
+    /// Lets an opponent's trap strengthen the first few enemies. Called in every frame, so the chance only spreads this
+    /// over a moment.
+    /// </summary>
     void TakeTrapBuffs()
     {
         const int BuffPercent = 20;

@@ -140,6 +140,7 @@ public partial class Stone : Component, IHitReceiver
         if (!this.isIron && !this.isExplosive)
             ShowKind(type);
         checkStayDmg = false;
+        // Weapons that take a share of a rock's health go by its health before scaling.
         maxHp = hp;
     }
 
