@@ -17,7 +17,7 @@ static class BossesBench
     {
         string[] span = (words.ElementAtOrDefault(0) ?? "1-45").Split('-');
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
-        int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.Tiers}", CultureInfo.InvariantCulture);
+        int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.TierCount}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
         Prefs.IsReadOnly = true;

@@ -17,7 +17,7 @@ static class FlashesBench
 
     static readonly (string Name, int From, int To, int Apart)[] DefaultSelection =
     [
-        ("Roguelite", UniverseXManager.Chapters, UniverseXManager.Chapters, 1),
+        ("Roguelite", UniverseXManager.ChapterCount, UniverseXManager.ChapterCount, 1),
         ("Bosses3", 4, GameNumbers.TOTAL_BOSS, 5),
         ("Campaign", 20, GameNumbers.MAX_LEVEL, 40),
         ("Guardian", 5, 5, 1),

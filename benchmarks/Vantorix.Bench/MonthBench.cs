@@ -346,7 +346,7 @@ static class MonthBench
             Win("festival's board", run.Rewards);
         for (int stage = 0; stage < EventMatrix.Stages.Length; stage++)
             Win("festival's board", EventMatrix.Collect(stage));
-        foreach (EventExchange.Row row in EventExchange.Rows)
+        foreach (EventExchange.Offer row in EventExchange.Offers)
         {
             while (EventExchange.Buy(row) is { } bought)
                 Win("festival's exchange", bought);

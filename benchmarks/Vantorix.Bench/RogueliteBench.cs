@@ -120,7 +120,7 @@ static class RogueliteBench
         output.WriteLine(
             $"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave     min-max  minutes  stuck  defeats as wave:runs"
         );
-        for (int number = 1; number <= UniverseXManager.Weapons; number++)
+        for (int number = 1; number <= UniverseXManager.WeaponCount; number++)
         {
             RogueliteRun[] some = [];
             weapon = (CONSTANTS.WEAPON_NAME)number;
@@ -189,7 +189,7 @@ static class RogueliteBench
         return new RogueliteRun(
             chapter + 1,
             taste,
-            won == true ? LevelPathSO.Waves : mode.CurrentWave,
+            won == true ? LevelPathSO.WaveCount : mode.CurrentWave,
             won == true,
             won == null,
             UniverseXGameplay.instance?.Seconds ?? 0,
@@ -206,7 +206,7 @@ static class RogueliteBench
     {
         const int Second = 60;
         CardPicker.ActiveStrategy = CardPicker.Strategy.Wise;
-        Begin(UniverseXManager.Chapters - 1, bot, 1);
+        Begin(UniverseXManager.ChapterCount - 1, bot, 1);
         List<double> medians = [];
         List<double> bytes = [];
         List<double> means = [];

@@ -43,7 +43,7 @@ static class SeasonBench
                     () => (chapter, won) = Fly(folder, skill, HashCode(seed, day * RunsADay + run), isNewDay: run == 0)
                 );
                 lost += won ? 0 : 1;
-                if (!won || chapter == UniverseXManager.Chapters)
+                if (!won || chapter == UniverseXManager.ChapterCount)
                     continue;
                 beaten.Add($"{chapter + 1} ({lost})");
                 lost = 0;
@@ -82,7 +82,7 @@ static class SeasonBench
         }
         LearnTalents(mode);
         int chapter = mode.HighestChapter;
-        mode.CurrentChapter = Math.Min(chapter, UniverseXManager.Chapters - 1);
+        mode.CurrentChapter = Math.Min(chapter, UniverseXManager.ChapterCount - 1);
         ShipStatsManager.Instance.Weapon = (CONSTANTS.WEAPON_NAME)
             Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, weapon > 0 ? weapon : int.MaxValue);
         CardPicker.ActiveStrategy = CardPicker.Strategy.Wise;

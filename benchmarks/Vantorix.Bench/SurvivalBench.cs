@@ -160,7 +160,11 @@ static class SurvivalBench
             {
                 RaceFlight flight = Random.Shared.GetItems(own, 1)[0];
                 double form = MatchResults.FormOf(ranks);
-                double[] falls = [flight.Falls, .. Enumerable.Range(0, 29).Select(_ => RaceFlight.For(form).Falls)];
+                double[] falls =
+                [
+                    flight.Falls,
+                    .. Enumerable.Range(0, 29).Select(_ => RaceFlight.PickForOpponent(form).Falls),
+                ];
                 places.Add(1 + falls.Count(second => second > flight.Falls));
                 lengths.Add(falls.Order().ElementAt(28));
                 ranks.Insert(0, flight.Rank);

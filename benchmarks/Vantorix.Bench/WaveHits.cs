@@ -8,7 +8,7 @@ using Vantorix.Game;
 /// </summary>
 static class WaveHits
 {
-    const int Waves = LevelPathSO.Waves + 1;
+    const int Waves = LevelPathSO.WaveCount + 1;
     const int MaxFrames = 60 * 60 * 60;
 
     public static void Print(TextWriter output, int runs, int chapter, BotSkill bot, CardPicker.Strategy[] tastes)

@@ -28,13 +28,13 @@ public sealed class CommandLine
     public bool CheckData { get; private set; }
     public bool Rehearse { get; private set; }
     public bool Mute { get; private set; }
-    public bool Frames { get; private set; }
+    public bool PrintsFrameTimes { get; private set; }
     public bool Help { get; private set; }
 
     /// <summary>Options that the game itself reads, such as --level or --bot.</summary>
     public Dictionary<string, string> Game { get; } = [];
 
-    sealed record Option(string Name, string? Value, string Does, Action<CommandLine, string> Take);
+    sealed record Option(string Name, string? Value, string Description, Action<CommandLine, string> Apply);
 
     static readonly Option[] Options =
     [
@@ -112,7 +112,12 @@ public sealed class CommandLine
             "Prepare images and code for faster starts; ./play uses it",
             (c, _) => c.Rehearse = true
         ),
-        new("--frames", null, "Print the frame times of each scene, and every slow frame", (c, _) => c.Frames = true),
+        new(
+            "--frames",
+            null,
+            "Print the frame times of each scene, and every slow frame",
+            (c, _) => c.PrintsFrameTimes = true
+        ),
         new("--help", null, "Show this list", (c, _) => c.Help = true),
     ];
 
@@ -149,7 +154,7 @@ public sealed class CommandLine
             }
             try
             {
-                option.Take(line, value);
+                option.Apply(line, value);
             }
             catch (Exception error) when (error is FormatException or OverflowException)
             {
@@ -159,5 +164,6 @@ public sealed class CommandLine
         return line;
     }
 
-    public static string Usage => string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value, -18} {o.Does}"));
+    public static string Usage =>
+        string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value, -18} {o.Description}"));
 }

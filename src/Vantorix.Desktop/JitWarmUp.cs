@@ -14,7 +14,7 @@ static class JitWarmUp
     const string FirstScene = "FirstScene";
     const string Loading = "LoadStart";
 
-    static readonly HashSet<string> profiledScenes = [];
+    static readonly HashSet<string> ProfiledScenes = [];
 
     static string Folder => Path.Combine(AppContext.BaseDirectory, "rehearsal");
 
@@ -33,7 +33,7 @@ static class JitWarmUp
         Scenes.Loaded += static scene =>
         {
             // While the first loading bar fills, there is time to compile all that the scene after it needs.
-            if (scene != Loading && profiledScenes.Add(scene))
+            if (scene != Loading && ProfiledScenes.Add(scene))
                 ProfileOptimization.StartProfile(
                     scene == FirstScene && StartupLanguageLoader.IsNewcomer ? "FirstFlight" : scene
                 );

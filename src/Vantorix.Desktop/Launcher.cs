@@ -44,7 +44,7 @@ public static class Launcher
     {
         Prefs.IsReadOnly = true;
         GameStart.Begin(line.Scene, line.Game);
-        List<string> errors = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. Drawings.Mistakes()];
+        List<string> errors = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. Drawings.FindErrors()];
         Print(DataCheck.GetNotes());
         Print(errors);
         Console.WriteLine(errors.Count == 0 ? "No errors found in the data." : $"Errors found: {errors.Count}.");
@@ -95,7 +95,7 @@ public static class Launcher
         Fonts.WarmUp();
         using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")))
         {
-            Frames = line.Frames ? new FrameLog() : null,
+            Frames = line.PrintsFrameTimes ? new FrameLog() : null,
         };
         if (Prefs.IsReadOnly)
             return ShowAlreadyRunning(window, isWatched: line.ScriptFile == null);
@@ -165,7 +165,7 @@ public static class Launcher
             while (World.MustWait?.Invoke() == true)
                 Thread.Sleep(1);
             if (ServerLink.HasPendingResponses || Prefs.IsWriting || line.Steady)
-                Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.Frame60));
+                Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.FrameSeconds));
             BeforeUpdate(line, script);
             World.Tick();
         }

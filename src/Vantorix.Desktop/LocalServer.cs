@@ -18,7 +18,7 @@ static class LocalServer
     const string LocalAddress = "127.0.0.1";
 
     /// <summary>In a folder of its own, or next to the game's files in a test that includes both.</summary>
-    static readonly string Program = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "server"))
+    static readonly string ExecutablePath = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "server"))
         ? Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server")
         : Path.Combine(AppContext.BaseDirectory, "vantorix-server");
 
@@ -33,10 +33,10 @@ static class LocalServer
             return;
         Uri address = new(ServerLink.AddressOf(line.Server ?? LocalAddress));
         if (line.ServerOptions.Count > 0)
-            MoveClock(address, line.ServerOptions);
+            SetClock(address, line.ServerOptions);
         bool mayStartServer = address.IsLoopback && !line.IsGuest;
         ServerLauncher? launcher = mayStartServer
-            ? new ServerLauncher(ReadBuild, () => Start(address.Port, line.ServerOptions))
+            ? new ServerLauncher(ReadBuildId, () => Start(address.Port, line.ServerOptions))
             : null;
         ServerLink.Open(address.ToString(), launcher);
     }
@@ -45,7 +45,7 @@ static class LocalServer
     /// Sets the clock of a server that is already running. One that is still to be started gets the same values as
     /// options.
     /// </summary>
-    static void MoveClock(Uri address, List<string> options)
+    static void SetClock(Uri address, List<string> options)
     {
         string ahead = ValueOf("--clock") ?? "+0s";
         string pace = ValueOf("--hurry") ?? "1";
@@ -70,9 +70,9 @@ static class LocalServer
     }
 
     /// <summary>Returns the id of the server's build, which differs whenever its code has changed.</summary>
-    static string ReadBuild()
+    static string ReadBuildId()
     {
-        using PEReader file = new(File.OpenRead(Program + ".dll"));
+        using PEReader file = new(File.OpenRead(ExecutablePath + ".dll"));
         MetadataReader metadata = file.GetMetadataReader();
         return metadata.GetGuid(metadata.GetModuleDefinition().Mvid).ToString("N");
     }
@@ -81,7 +81,7 @@ static class LocalServer
     {
         try
         {
-            string executable = Program + (OperatingSystem.IsWindows() ? ".exe" : "");
+            string executable = ExecutablePath + (OperatingSystem.IsWindows() ? ".exe" : "");
             ProcessStartInfo start = new(executable, ["--port", $"{port}", .. options])
             {
                 RedirectStandardInput = true,

@@ -33,12 +33,12 @@ public static partial class GameStart
         NamesInCode.Register(typeof(WaitScene), "scene", Scenes.Exists, nameof(WaitScene.LoadScene));
         DataCheck.Register("popups", MissingPopups);
         TableCheck.Register();
-        DataCheck.Register("home", HomeEntries.Mistakes);
-        DataCheck.Register("matches", MatchEntries.Mistakes);
-        DataCheck.Register("pilots", PilotBook.Mistakes);
-        DataCheck.Register("tech", TechTree.Mistakes);
-        DataCheck.Register("items", ItemInfo.Mistakes);
-        DataCheck.Register("ships", ByShipAttribute.Missing);
+        DataCheck.Register("home", HomeEntries.FindErrors);
+        DataCheck.Register("matches", MatchEntries.FindErrors);
+        DataCheck.Register("pilots", PilotBook.FindErrors);
+        DataCheck.Register("tech", TechTree.FindErrors);
+        DataCheck.Register("items", ItemInfo.FindErrors);
+        DataCheck.Register("ships", ByShipAttribute.FindMissingRows);
     }
 
     static bool IsEffect(string name) => Templates.Exists(name) || Templates.Exists("OneShotExplosions/" + name);

@@ -5,7 +5,7 @@ public static partial class GameStart
     /// <summary>Registers the templates and scenes that are built in code, one line per feature.</summary>
     static readonly Action[] Registrations =
     [
-        RunState.Register,
+        StaticFieldReset.Register,
         static () => Button.CurrenciesOf = PriceTag.CurrenciesOn,
         AlreadyRunning.Register,
         RegisterNames,
@@ -13,7 +13,7 @@ public static partial class GameStart
         ShipBulletTemplates.Register,
         BlastTemplates.Register,
         HeroMineCircle.Register,
-        Ship14Look.Register,
+        Ship14Looks.Register,
         EvolveDroneLooks.Register,
         EvolveRigLooks.Register,
         ExtraGunLooks.Register,
@@ -56,12 +56,12 @@ public static partial class GameStart
         QuestsRoom.Register,
         EventsRoom.Register,
         ClansRoom.Register,
-        VersusRoom.Register,
+        VersusTestScenes.Register,
         LadderRoom.Register,
-        SurvivalRooms.Register,
+        SurvivalTestScenes.Register,
         EventUpdater.Register,
         PendingHomeActions.Register,
-        WayBack.Register,
+        SceneHistory.Register,
         HomeController.Register,
         HomeEntries.Register,
         GiftBoxes.Register,

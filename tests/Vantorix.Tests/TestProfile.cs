@@ -14,7 +14,7 @@ static class TestProfile
     [ModuleInitializer]
     internal static void Start()
     {
-        RunState.Register();
+        StaticFieldReset.Register();
         CreatePlayer();
         TrustedTime.IsOnline = static () => false;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>

@@ -32,7 +32,7 @@ sealed unsafe class CachedLayer
     {
         Letterbox view = GameWindow.View;
         if (!Fits)
-            Make(view.Width, view.Height);
+            CreateTexture(view.Width, view.Height);
         Rlgl.EnableFramebuffer(canvas);
         Rlgl.Viewport(0, 0, width, height);
         Rlgl.ClearColor(4, 5, 14, 255);
@@ -42,7 +42,7 @@ sealed unsafe class CachedLayer
         Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
     }
 
-    void Make(int newWidth, int newHeight)
+    void CreateTexture(int newWidth, int newHeight)
     {
         if (canvas != 0)
         {

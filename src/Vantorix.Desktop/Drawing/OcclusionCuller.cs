@@ -14,7 +14,7 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
     const uint OutlineWidth = 0xFF00;
 
     /// <summary>Smaller panels, in square view units, save too little.</summary>
-    const float SmallestArea = 6;
+    const float MinArea = 6;
 
     /// <summary>
     /// In view units. A panel hides a little less than its area, because things move between two updates.
@@ -37,13 +37,13 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
             if (!IsStillAndWhole(quad) || !isSolid(list.PageOf(order[i]), quad.Texture))
                 continue;
             Vector4 box = Intersection(Bounds(quad), quad.Clip);
-            if ((box.Z - box.X) * (box.W - box.Y) > SmallestArea)
+            if ((box.Z - box.X) * (box.W - box.Y) > MinArea)
                 solidPanels.Add((new Vector4(box.X + Rim, box.Y + Rim, box.Z - Rim, box.W - Rim), i));
         }
     }
 
     static bool IsStillAndWhole(in Quad quad) =>
-        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4 > SmallestArea
+        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4 > MinArea
         && quad.AxisX.Y == 0
         && quad.AxisY.X == 0
         && quad.Bend == default
@@ -80,7 +80,7 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
     public Vector4? LargestCoveredArea(in Quad quad, int position)
     {
         Vector4 bounds = Bounds(quad);
-        float largestArea = SmallestArea / 2;
+        float largestArea = MinArea / 2;
         Vector4? largest = null;
         foreach ((Vector4 box, int panelPosition) in solidPanels)
         {

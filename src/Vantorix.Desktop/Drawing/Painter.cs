@@ -11,7 +11,7 @@ public sealed class Painter : IGraphicsBackend
     /// <summary>
     /// In world units. Larger sprites get no enlarged version, because they look as good at their own size.
     /// </summary>
-    const float LargestMagnified = 3;
+    const float MaxMagnifiedSize = 3;
 
     static readonly FramedPicture White = Atlas.Frame(new Pixels(4, 4, [.. Enumerable.Repeat((byte)255, 64)]));
 
@@ -58,7 +58,7 @@ public sealed class Painter : IGraphicsBackend
             return white;
         if (sprite == Sprite.Band)
             return band;
-        if (scale > 1 && Math.Max(sprite.Size.X, sprite.Size.Y) > LargestMagnified)
+        if (scale > 1 && Math.Max(sprite.Size.X, sprite.Size.Y) > MaxMagnifiedSize)
             scale = 1;
         if (scale == 1)
             return LoadAtOwnSize(sprite);
@@ -88,7 +88,7 @@ public sealed class Painter : IGraphicsBackend
                 picture = drawings.Take(sprite.Name, sprite.Palette, scale);
                 break;
             }
-            if (IsOpening || !HasTime)
+            if (IsSceneOpening || !HasTime)
                 return default;
             loadTimer.Start();
             Thread.Sleep(1);
@@ -99,7 +99,7 @@ public sealed class Painter : IGraphicsBackend
 
     bool HasTime => WaitsForAll || loadTimer.Elapsed < LoadBudget;
 
-    bool IsOpening => !WaitsForAll && sceneAge.Elapsed < MaxOpeningTime;
+    bool IsSceneOpening => !WaitsForAll && sceneAge.Elapsed < MaxOpeningTime;
 
     Region AddTimed(FramedPicture picture)
     {
@@ -182,7 +182,7 @@ public sealed class Painter : IGraphicsBackend
         // The textures are ready, so load them all at once: a few per frame would leave gaps on the screen. In a scene
         // that is still opening some may not be ready, so do not wait there.
         bool waitedForAll = WaitsForAll;
-        WaitsForAll = !IsOpening;
+        WaitsForAll = !IsSceneOpening;
         Graphics.Collect();
         WaitsForAll = waitedForAll;
     }
@@ -211,7 +211,7 @@ public sealed class Painter : IGraphicsBackend
     public void Draw(DrawList list, float lag)
     {
         loadTimer.Reset();
-        if (IsOpening && QuadBatcher.IsIncomplete(list))
+        if (IsSceneOpening && QuadBatcher.IsIncomplete(list))
         {
             batcher.Redraw(0);
             return;
@@ -265,7 +265,7 @@ public sealed class Painter : IGraphicsBackend
         sceneAge.Restart();
         drawings.DropUnused();
         batcher.BeginScene();
-        if (atlas.Rows >= Atlas.MaxRows / 2)
+        if (atlas.UsedHeight >= Atlas.MaxTotalHeight / 2)
             ClearTextures();
     }
 }

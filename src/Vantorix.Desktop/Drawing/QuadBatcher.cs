@@ -89,12 +89,12 @@ public sealed unsafe class QuadBatcher
         Rlgl.EnableVertexAttribute(0);
         fixed (ushort* data = triangles)
             Rlgl.LoadVertexBufferElement(data, triangles.Length * sizeof(ushort), false);
-        Reserve();
+        CreateInstanceBuffer();
         Rlgl.DisableVertexArray();
     }
 
     /// <summary>Creates a buffer with room for all quads.</summary>
-    void Reserve()
+    void CreateInstanceBuffer()
     {
         if (instances != 0)
             Rlgl.UnloadVertexBuffer(instances);
@@ -322,7 +322,7 @@ public sealed unsafe class QuadBatcher
             if (page == 0)
                 continue;
             bool isLarge = IsLarge(quad);
-            SparseTexture? filledParts = isLarge ? atlas.PartsOf(page, quad.Texture) : null;
+            SparseTexture? filledParts = isLarge ? atlas.FilledPartsOf(page, quad.Texture) : null;
             isBehindAll &= FillsView(quad) && filledParts == null && backdropCount < backdrop.Length;
             if (isBehindAll)
                 AddBackdrop(quad, page);
@@ -369,7 +369,7 @@ public sealed unsafe class QuadBatcher
         bool isUpright = whole.AxisX.Y == 0;
         foreach (Vector4 box in filledParts.Boxes)
         {
-            Quad part = SparseTexture.Cut(whole, box);
+            Quad part = SparseTexture.PartInBox(whole, box);
             bool isOutside = isUpright && MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) >= Top;
             if (!isOutside && !culler.Hides(part, position))
                 AddQuad(part, page);
@@ -390,7 +390,7 @@ public sealed unsafe class QuadBatcher
     void Upload()
     {
         if (sorted.Length > instanceCapacity)
-            Reserve();
+            CreateInstanceBuffer();
         fixed (Quad* data = sorted)
             Rlgl.UpdateVertexBuffer(instances, data, count * sizeof(Quad), 0);
     }

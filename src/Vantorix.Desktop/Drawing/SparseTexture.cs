@@ -10,7 +10,7 @@ namespace Vantorix.Desktop;
 public sealed class SparseTexture
 {
     /// <summary>Width and height in pixels of the cells into which a texture is divided.</summary>
-    const int Cell = 8;
+    const int CellSize = 8;
     const int MinPixels = 256 * 256;
     const double MaxFilledShare = 0.75;
 
@@ -24,14 +24,14 @@ public sealed class SparseTexture
     {
         if (pixels.Width * pixels.Height < MinPixels)
             return null;
-        int columns = (pixels.Width + Cell - 1) / Cell;
-        int rows = (pixels.Height + Cell - 1) / Cell;
+        int columns = (pixels.Width + CellSize - 1) / CellSize;
+        int rows = (pixels.Height + CellSize - 1) / CellSize;
         bool[] filled = new bool[columns * rows];
         for (int i = 0; i < filled.Length; i++)
-            filled[i] = IsFilled(pixels, i % columns * Cell, i / columns * Cell);
+            filled[i] = IsFilled(pixels, i % columns * CellSize, i / columns * CellSize);
         if (filled.Count(static f => f) > MaxFilledShare * filled.Length)
             return null;
-        return new SparseTexture([.. Join(filled, columns, rows).Select(box => ToFractions(box, pixels))]);
+        return new SparseTexture([.. MergeCells(filled, columns, rows).Select(box => ToFractions(box, pixels))]);
     }
 
     /// <summary>
@@ -41,9 +41,9 @@ public sealed class SparseTexture
     {
         ReadOnlySpan<uint> data = MemoryMarshal.Cast<byte, uint>(pixels.Data);
         int startX = Math.Max(0, left - 1);
-        int endX = Math.Min(pixels.Width, left + Cell + 1);
+        int endX = Math.Min(pixels.Width, left + CellSize + 1);
         int startY = Math.Max(0, top - 1);
-        int endY = Math.Min(pixels.Height, top + Cell + 1);
+        int endY = Math.Min(pixels.Height, top + CellSize + 1);
         for (int y = startY; y < endY; y++)
         {
             ReadOnlySpan<uint> row = data.Slice(y * pixels.Width + startX, endX - startX);
@@ -56,7 +56,7 @@ public sealed class SparseTexture
     /// <summary>
     /// Merges neighbouring cells into boxes, first along a row and then with the same columns of the rows below.
     /// </summary>
-    static IEnumerable<(int Left, int Top, int Right, int Bottom)> Join(bool[] filled, int columns, int rows)
+    static IEnumerable<(int Left, int Top, int Right, int Bottom)> MergeCells(bool[] filled, int columns, int rows)
     {
         for (int row = 0; row < rows; row++)
         {
@@ -82,17 +82,17 @@ public sealed class SparseTexture
 
     static Vector4 ToFractions((int Left, int Top, int Right, int Bottom) box, Pixels pixels) =>
         new(
-            Math.Min(1, box.Left * Cell / (float)pixels.Width),
-            Math.Min(1, box.Top * Cell / (float)pixels.Height),
-            Math.Min(1, box.Right * Cell / (float)pixels.Width),
-            Math.Min(1, box.Bottom * Cell / (float)pixels.Height)
+            Math.Min(1, box.Left * CellSize / (float)pixels.Width),
+            Math.Min(1, box.Top * CellSize / (float)pixels.Height),
+            Math.Min(1, box.Right * CellSize / (float)pixels.Width),
+            Math.Min(1, box.Bottom * CellSize / (float)pixels.Height)
         );
 
     /// <summary>
     /// Returns the part of a quad that shows one box. The box is in fractions of the texture, which the quad may show
     /// mirrored.
     /// </summary>
-    public static Quad Cut(in Quad whole, Vector4 box)
+    public static Quad PartInBox(in Quad whole, Vector4 box)
     {
         Vector4 texture = whole.Texture;
         // The quad runs from the first corner of its texture to the second, but the box is measured from the left and

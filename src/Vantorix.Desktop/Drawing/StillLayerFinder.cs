@@ -81,7 +81,7 @@ public sealed class StillLayerFinder
     int frameCount;
 
     /// <summary>Frames since the layer was made.</summary>
-    int age;
+    int layerAge;
 
     /// <summary>Checks between the end of a layer and the next one, and how many of them are left.</summary>
     int pause = 1;
@@ -133,7 +133,7 @@ public sealed class StillLayerFinder
                 layerHashes.Add(quadHashes[i]);
         }
         layerOrder = order;
-        age = 0;
+        layerAge = 0;
         hasLayer = true;
         hasHadLayer = true;
         return LayerAction.MakeNew;
@@ -142,11 +142,11 @@ public sealed class StillLayerFinder
     /// <summary>Whether the layer still matches this frame. If not, drops it.</summary>
     bool IsUpToDate(ReadOnlySpan<Quad> quads)
     {
-        age++;
+        layerAge++;
         Split(quads, isInLayer, isNew: false);
         if (order == layerOrder)
             return true;
-        pause = age < MinLayerFrames ? Math.Min(2 * pause, MaxPauseChecks) : 1;
+        pause = layerAge < MinLayerFrames ? Math.Min(2 * pause, MaxPauseChecks) : 1;
         left = pause;
         hasLayer = false;
         return false;
@@ -236,7 +236,7 @@ public sealed class StillLayerFinder
 /// <summary>A grid of cells of 0.2 view units that marks which parts of the view are occupied.</summary>
 sealed class OccupancyGrid
 {
-    const float Cell = 0.2f;
+    const float CellSize = 0.2f;
     const float HalfWidth = Camera.ViewHalfWidth;
     const float HalfHeight = Camera.ViewHalfHeight;
     const int Columns = 36;
@@ -281,10 +281,10 @@ sealed class OccupancyGrid
     /// </summary>
     static (int FirstRow, int LastRow, ulong Columns) Cells(Vector4 box)
     {
-        int left = (int)Math.Clamp(MathF.Floor((box.X + HalfWidth) / Cell), 0, Columns);
-        int right = (int)Math.Clamp(MathF.Floor((box.Z + HalfWidth) / Cell), -1, Columns - 1);
-        int bottom = (int)Math.Clamp(MathF.Floor((box.Y + HalfHeight) / Cell), 0, Rows);
-        int top = (int)Math.Clamp(MathF.Floor((box.W + HalfHeight) / Cell), -1, Rows - 1);
+        int left = (int)Math.Clamp(MathF.Floor((box.X + HalfWidth) / CellSize), 0, Columns);
+        int right = (int)Math.Clamp(MathF.Floor((box.Z + HalfWidth) / CellSize), -1, Columns - 1);
+        int bottom = (int)Math.Clamp(MathF.Floor((box.Y + HalfHeight) / CellSize), 0, Rows);
+        int top = (int)Math.Clamp(MathF.Floor((box.W + HalfHeight) / CellSize), -1, Rows - 1);
         if (right < left)
             return (0, -1, 0);
         ulong columns = ((1UL << (right - left + 1)) - 1) << left;

@@ -15,10 +15,10 @@ public sealed partial class FrameLog
     const double MaxWorkMilliseconds = 20;
 
     /// <summary>The clock that counts the processor time of the calling thread (CLOCK_THREAD_CPUTIME_ID).</summary>
-    const int ThreadTime = 3;
+    const int ThreadTimeClock = 3;
 
     /// <summary>Contains the time on a processor, the time waiting for one, and the number of time slices.</summary>
-    const string Schedule = "/proc/thread-self/schedstat";
+    const string SchedulerFile = "/proc/thread-self/schedstat";
 
     [LibraryImport("libc")]
     private static unsafe partial int clock_gettime(int clock, long* secondsAndNanoseconds);
@@ -29,7 +29,7 @@ public sealed partial class FrameLog
         get
         {
             long* time = stackalloc long[2];
-            return OperatingSystem.IsLinux() && clock_gettime(ThreadTime, time) == 0
+            return OperatingSystem.IsLinux() && clock_gettime(ThreadTimeClock, time) == 0
                 ? time[0] * 1e3 + time[1] / 1e6
                 : 0;
         }
@@ -37,8 +37,8 @@ public sealed partial class FrameLog
 
     /// <summary>Milliseconds in which this thread was ready to run but had no processor.</summary>
     static double StalledMilliseconds =>
-        File.Exists(Schedule)
-            ? double.Parse(File.ReadAllText(Schedule).Split(' ')[1], CultureInfo.InvariantCulture) / 1e6
+        File.Exists(SchedulerFile)
+            ? double.Parse(File.ReadAllText(SchedulerFile).Split(' ')[1], CultureInfo.InvariantCulture) / 1e6
             : 0;
 
     /// <summary>Milliseconds for the whole frame, and for the update in it.</summary>
@@ -47,8 +47,8 @@ public sealed partial class FrameLog
     readonly Dictionary<string, List<Frame>> scenes = [];
 
     /// <summary>When the frame began, and when its update was done.</summary>
-    long begun,
-        updated;
+    long frameStart,
+        updateEnd;
 
     /// <summary>The counters below at the beginning of the frame, in milliseconds.</summary>
     double compiledBefore,
@@ -56,30 +56,30 @@ public sealed partial class FrameLog
         stalledBefore;
 
     /// <summary>Processor time of the update in milliseconds.</summary>
-    double updating;
+    double updateMilliseconds;
 
     static double CompileMilliseconds => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
     public void Begin()
     {
-        begun = Stopwatch.GetTimestamp();
+        frameStart = Stopwatch.GetTimestamp();
         compiledBefore = CompileMilliseconds;
         stalledBefore = StalledMilliseconds;
         busyBefore = ThreadMilliseconds;
     }
 
     /// <summary>Must be called between the update and the drawing of each frame.</summary>
-    public void Updated()
+    public void EndUpdate()
     {
-        updated = Stopwatch.GetTimestamp();
-        updating = ThreadMilliseconds - busyBefore;
+        updateEnd = Stopwatch.GetTimestamp();
+        updateMilliseconds = ThreadMilliseconds - busyBefore;
     }
 
     public void End(int texturePages, int drawCalls)
     {
         Frame frame = new(
-            Stopwatch.GetElapsedTime(begun).TotalMilliseconds,
-            Stopwatch.GetElapsedTime(begun, updated).TotalMilliseconds
+            Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds,
+            Stopwatch.GetElapsedTime(frameStart, updateEnd).TotalMilliseconds
         );
         if (!scenes.TryGetValue(Scenes.Active, out List<Frame>? frames))
             scenes[Scenes.Active] = frames = [];
@@ -87,7 +87,7 @@ public sealed partial class FrameLog
         double working = ThreadMilliseconds - busyBefore;
         if (frame.All > NoticeableMilliseconds || working > MaxWorkMilliseconds)
             Print(
-                $"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {working:0} ms, {updating:0} ms of it in the update; waiting for a processor {StalledMilliseconds - stalledBefore:0} ms; compiling {CompileMilliseconds - compiledBefore:0} ms; {texturePages} textures, {drawCalls} draw calls, {Environment.WorkingSet / 1_000_000} MB"
+                $"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {working:0} ms, {updateMilliseconds:0} ms of it in the update; waiting for a processor {StalledMilliseconds - stalledBefore:0} ms; compiling {CompileMilliseconds - compiledBefore:0} ms; {texturePages} textures, {drawCalls} draw calls, {Environment.WorkingSet / 1_000_000} MB"
             );
     }
 

@@ -21,7 +21,7 @@ static class Probe
         string member = parts[^1];
         string type = parts[^2];
         string path = string.Join('.', parts[..^2]);
-        return Show(Value(Owner(path, type), member));
+        return Show(ReadValue(Owner(path, type), member));
     }
 
     /// <summary>Calls a method of a component, with one argument at most.</summary>
@@ -74,7 +74,7 @@ static class Probe
         return false;
     }
 
-    static object? Value(object owner, string member)
+    static object? ReadValue(object owner, string member)
     {
         try
         {

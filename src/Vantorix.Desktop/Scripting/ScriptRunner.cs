@@ -82,16 +82,16 @@ public sealed class ScriptRunner
         string rest = string.Join(' ', words[1..]);
         return words[0] switch
         {
-            "scene" => Until(() => Scenes.Active == rest, () => $"the scene is still \"{Scenes.Active}\""),
-            "until" => Until(() => GameObject.Find(rest) != null, "it did not appear"),
-            "await" => Await(words),
-            "gone" => Until(() => GameObject.Find(rest) == null, "it is still there"),
+            "scene" => WaitUntil(() => Scenes.Active == rest, () => $"the scene is still \"{Scenes.Active}\""),
+            "until" => WaitUntil(() => GameObject.Find(rest) != null, "it did not appear"),
+            "await" => WaitUntilExpected(words),
+            "gone" => WaitUntil(() => GameObject.Find(rest) == null, "it is still there"),
             "patience" => Do(() => timeout = Number(rest)),
             "tap" => Tap(words),
             "drag" => Drag(words),
             "key" => Key(rest),
             "type" => Do(() => hand.Type(rest)),
-            "wait" => WaitFor(Number(rest)),
+            "wait" => WaitSeconds(Number(rest)),
             "speed" => Do(() => Speed = Math.Max(1, (int)Number(rest))),
             "expect" => Do(() => Expect(words)),
             "print" => Do(() => Console.WriteLine($"{rest} = {Probe.Read(rest)}")),
@@ -145,10 +145,10 @@ public sealed class ScriptRunner
         yield break;
     }
 
-    IEnumerator Until(Func<bool> condition, string error) => Until(condition, () => error);
+    IEnumerator WaitUntil(Func<bool> condition, string error) => WaitUntil(condition, () => error);
 
     /// <summary>Waits for the condition. After the timeout, the script fails with the error.</summary>
-    IEnumerator Until(Func<bool> condition, Func<string> error)
+    IEnumerator WaitUntil(Func<bool> condition, Func<string> error)
     {
         Stopwatch realTime = Stopwatch.StartNew();
         double end = Time.UnscaledNow + timeout;
@@ -161,10 +161,10 @@ public sealed class ScriptRunner
     }
 
     /// <summary>Waits until the condition holds that "expect" would check at once.</summary>
-    IEnumerator Await(string[] words)
+    IEnumerator WaitUntilExpected(string[] words)
     {
         string lastError = "";
-        return Until(IsFulfilled, () => lastError);
+        return WaitUntil(IsFulfilled, () => lastError);
 
         bool IsFulfilled()
         {
@@ -181,7 +181,7 @@ public sealed class ScriptRunner
         }
     }
 
-    static IEnumerator WaitFor(float seconds)
+    static IEnumerator WaitSeconds(float seconds)
     {
         double end = Time.UnscaledNow + seconds;
         while (Time.UnscaledNow < end)

@@ -10,7 +10,7 @@ public sealed unsafe class Atlas
     public const int PageSize = 4096;
 
     /// <summary>Maximum height of all pages together, in pixels.</summary>
-    public const int MaxRows = 8 * PageSize;
+    public const int MaxTotalHeight = 8 * PageSize;
 
     /// <summary>
     /// Minimum height of the pages after the first, and the step by which they are higher. A full page takes 0.2 s to
@@ -58,7 +58,7 @@ public sealed unsafe class Atlas
     public int PageCount => pages.Count(static p => p.Shelves.Count > 0);
 
     /// <summary>Height of all pages in use, in pixels.</summary>
-    public int Rows => pages.Where(static p => p.Shelves.Count > 0).Sum(static p => p.Height);
+    public int UsedHeight => pages.Where(static p => p.Shelves.Count > 0).Sum(static p => p.Height);
 
     /// <summary>Creates in advance the pages that will certainly be needed.</summary>
     public void Reserve(int rows)
@@ -82,7 +82,7 @@ public sealed unsafe class Atlas
             if (i == pages.Count)
             {
                 int height = i == 0 ? PageSize : PageHeightFor(picture);
-                if (pages.Sum(static p => p.Height) + height > MaxRows)
+                if (pages.Sum(static p => p.Height) + height > MaxTotalHeight)
                     return null;
                 pages.Add(NewPage(height));
             }
@@ -106,15 +106,15 @@ public sealed unsafe class Atlas
         int bottom = top + picture.Height;
         Vector4 pageSize = new(PageSize, page.Height, PageSize, page.Height);
         Region region = new(number, new Vector4(left, bottom, right, top) / pageSize);
-        if (picture.Parts is { } parts)
+        if (picture.FilledParts is { } parts)
             sparseTextures[UnmirroredKey(number, region.Texture)] = parts;
-        if (picture.SolidFrom is { } rim)
+        if (picture.SolidMargin is { } rim)
             solidAreas.Add((number, new Vector4(left + rim, top + rim, right - rim, bottom - rim) / pageSize));
         return region;
     }
 
     /// <summary>Returns null when the quad shows a mostly filled picture, or only a part of one.</summary>
-    internal SparseTexture? PartsOf(int page, Vector4 texture) =>
+    internal SparseTexture? FilledPartsOf(int page, Vector4 texture) =>
         sparseTextures.GetValueOrDefault(UnmirroredKey(page, texture));
 
     /// <summary>Whether that area of a texture is fully opaque.</summary>
@@ -212,14 +212,14 @@ public sealed unsafe class Atlas
             target[0] = source[0];
             target[^1] = source[^1];
         }
-        int? solidFrom = SolidFrom(data, pixels.Width, pixels.Height);
+        int? solidFrom = FindSolidMargin(data, pixels.Width, pixels.Height);
         return new FramedPicture(pixels.Width, pixels.Height, framed, SparseTexture.Of(pixels), solidFrom);
     }
 
     /// <summary>
     /// Returns how many pixels to cut off each side until the rest is fully opaque, or null if it never is.
     /// </summary>
-    static int? SolidFrom(ReadOnlySpan<uint> pixels, int width, int height)
+    static int? FindSolidMargin(ReadOnlySpan<uint> pixels, int width, int height)
     {
         const int MinSolidPixels = 8;
         int low = 0;
@@ -267,4 +267,4 @@ public sealed unsafe class Atlas
 /// <summary>
 /// A picture ready for the atlas: its pixels include a rim. A mostly empty one lists its filled parts.
 /// </summary>
-public sealed record FramedPicture(int Width, int Height, uint[] Data, SparseTexture? Parts, int? SolidFrom);
+public sealed record FramedPicture(int Width, int Height, uint[] Data, SparseTexture? FilledParts, int? SolidMargin);

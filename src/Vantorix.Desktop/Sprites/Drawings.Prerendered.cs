@@ -17,7 +17,7 @@ public sealed partial class Drawings
     static string DeliveredFile => Path.Combine(AppContext.BaseDirectory, "pictures.pack");
 
     /// <summary>Returns prefixes of the names of all sprites that a first start shows, the most urgent first.</summary>
-    static string[] FirstShown() =>
+    static string[] FirstSpritePrefixes() =>
         (Assets.Text("Sprites/First") ?? "").Split(
             '\n',
             StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
@@ -28,7 +28,7 @@ public sealed partial class Drawings
     /// </summary>
     public static void PackFirstSprites()
     {
-        string[] prefixes = FirstShown();
+        string[] prefixes = FirstSpritePrefixes();
         (string Name, string Drawing, float Scale)[] pictures =
         [
             .. from path in Assets.List("Sprites", ".svg")
@@ -40,7 +40,7 @@ public sealed partial class Drawings
         ];
         pictures = [.. pictures.DistinctBy(static p => p.Name)];
         PicturePack? oldPack = PicturePack.Open(DeliveredFile);
-        if (oldPack?.Count == pictures.Length && Array.TrueForAll(pictures, p => oldPack.Holds(p.Name)))
+        if (oldPack?.Count == pictures.Length && Array.TrueForAll(pictures, p => oldPack.Contains(p.Name)))
             return;
         (string Name, byte[] Data)[] packed =
         [

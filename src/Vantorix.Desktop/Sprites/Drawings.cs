@@ -14,7 +14,7 @@ public sealed partial class Drawings(string cacheFolder)
     /// <summary>
     /// Number of pictures that the screen is waiting for. Those made in advance are paused meanwhile.
     /// </summary>
-    volatile int urgent;
+    volatile int urgentCount;
 
     /// <summary>
     /// Time after launch in which only sprites for the start are made in advance, because it needs the processors.
@@ -65,12 +65,12 @@ public sealed partial class Drawings(string cacheFolder)
         if (requested.TryGetValue((name, palette, scale), out Lazy<FramedPicture?>? known))
             return known;
         Lazy<FramedPicture?> picture = Find(name, palette, scale);
-        Interlocked.Increment(ref urgent);
+        Interlocked.Increment(ref urgentCount);
         ThreadPool.QueueUserWorkItem(
             p =>
             {
                 _ = p.Value;
-                Interlocked.Decrement(ref urgent);
+                Interlocked.Decrement(ref urgentCount);
             },
             picture,
             preferLocal: false
@@ -98,7 +98,7 @@ public sealed partial class Drawings(string cacheFolder)
             (name, palette, scale),
             key => new Lazy<FramedPicture?>(() =>
             {
-                Pixels? pixels = Make(key.Name, key.Palette, key.Scale);
+                Pixels? pixels = LoadPixels(key.Name, key.Palette, key.Scale);
                 return pixels != null ? Atlas.Frame(pixels) : null;
             })
         );
@@ -107,9 +107,9 @@ public sealed partial class Drawings(string cacheFolder)
     /// Makes in the background all pictures that are not yet on the disk, so that no battle has to wait for one. All
     /// processors but one make the sprites of a first start; then half of them make the rest.
     /// </summary>
-    public void Prepare(IEnumerable<string> names, float scale)
+    public void FillCache(IEnumerable<string> names, float scale)
     {
-        string[] firstPrefixes = FirstShown();
+        string[] firstPrefixes = FirstSpritePrefixes();
         ConcurrentQueue<(string Name, int Rank)> queue = new(
             names.Select(name => (name, Rank: RankOf(name))).OrderBy(static n => n.Rank)
         );
@@ -118,7 +118,7 @@ public sealed partial class Drawings(string cacheFolder)
         {
             bool makesAll = i < Math.Max(1, Environment.ProcessorCount / 2);
             bool cleansUp = i == 0;
-            new Thread(() => Prepare(queue, scale, makesAll, cleansUp))
+            new Thread(() => FillCache(queue, scale, makesAll, cleansUp))
             {
                 IsBackground = true,
                 Priority = ThreadPriority.BelowNormal,
@@ -132,11 +132,11 @@ public sealed partial class Drawings(string cacheFolder)
         }
     }
 
-    void Prepare(ConcurrentQueue<(string Name, int Rank)> queue, float scale, bool makesAll, bool cleansUp)
+    void FillCache(ConcurrentQueue<(string Name, int Rank)> queue, float scale, bool makesAll, bool cleansUp)
     {
         while (queue.TryDequeue(out (string Name, int Rank) next))
         {
-            while (urgent > 0)
+            while (urgentCount > 0)
                 Thread.Sleep(2);
             bool isFirst = next.Rank != NotFirst;
             if (!isFirst && !cache.CanGrow)
@@ -157,7 +157,7 @@ public sealed partial class Drawings(string cacheFolder)
         if (Read(name, "") is not { } drawing)
             return;
         float scale = ScaleOf(drawing, usualScale);
-        if (cache.Holds(drawing, scale))
+        if (cache.Contains(drawing, scale))
             return;
         _ = Find(name, "", scale).Value;
         if (!keepsInMemory)
@@ -173,7 +173,7 @@ public sealed partial class Drawings(string cacheFolder)
     }
 
     /// <summary>Reads a picture from the cache, or rasterises it. Returns null if that is impossible.</summary>
-    public Pixels? Make(string name, string palette, float scale)
+    public Pixels? LoadPixels(string name, string palette, float scale)
     {
         if (Read(name, palette) is not { } drawing)
             return null;
@@ -209,7 +209,7 @@ public sealed partial class Drawings(string cacheFolder)
     }
 
     /// <summary>Rasterises every drawing once at a small size for the data check, and returns the errors.</summary>
-    public static IEnumerable<string> Mistakes() =>
+    public static IEnumerable<string> FindErrors() =>
         Assets
             .List("Sprites", ".svg")
             .AsParallel()

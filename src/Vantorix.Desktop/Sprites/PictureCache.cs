@@ -35,10 +35,10 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         return Convert.ToHexStringLower(hash) + Extension;
     }
 
-    public bool Holds(string drawing, float scale)
+    public bool Contains(string drawing, float scale)
     {
         string name = NameOf(drawing, scale);
-        return delivered?.Holds(name) == true || File.Exists(Path.Combine(folder, name));
+        return delivered?.Contains(name) == true || File.Exists(Path.Combine(folder, name));
     }
 
     /// <summary>Returns null when the picture is missing or damaged.</summary>

@@ -9,13 +9,13 @@ namespace Vantorix.Desktop;
 public sealed class PicturePack
 {
     readonly string file;
-    readonly Dictionary<string, (long Offset, int Length)> places = [];
+    readonly Dictionary<string, (long Offset, int Length)> entries = [];
 
     PicturePack(string file) => this.file = file;
 
-    public int Count => places.Count;
+    public int Count => entries.Count;
 
-    public bool Holds(string name) => places.ContainsKey(name);
+    public bool Contains(string name) => entries.ContainsKey(name);
 
     /// <summary>Returns null when the file is missing or damaged.</summary>
     public static PicturePack? Open(string file)
@@ -32,7 +32,7 @@ public sealed class PicturePack
             {
                 string name = reader.ReadString();
                 int length = reader.ReadInt32();
-                pack.places[name] = (offset, length);
+                pack.entries[name] = (offset, length);
                 offset += length;
             }
             return offset == reader.BaseStream.Length ? pack : null;
@@ -45,7 +45,7 @@ public sealed class PicturePack
 
     public byte[]? Read(string name)
     {
-        if (!places.TryGetValue(name, out (long Offset, int Length) place))
+        if (!entries.TryGetValue(name, out (long Offset, int Length) place))
             return null;
         try
         {

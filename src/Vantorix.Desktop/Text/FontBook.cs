@@ -32,7 +32,7 @@ sealed class FontBook
     readonly List<FontFace> faces = [];
 
     /// <summary>Indices of the fonts found so far.</summary>
-    readonly Dictionary<(WritingSystem Writing, bool Bold), int> byWriting = [];
+    readonly Dictionary<(WritingSystem Writing, bool Bold), int> byWritingSystem = [];
     readonly Dictionary<(int Codepoint, bool Bold, bool IsJapanese), int> byCodepoint = [];
 
     public FontFace this[int index] => faces[index];
@@ -45,14 +45,14 @@ sealed class FontBook
     {
         if (!byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int font))
         {
-            int defaultFont = DefaultFontFor(WritingOf(codepoint, isJapanese), bold);
+            int defaultFont = DefaultFontFor(WritingSystemOf(codepoint, isJapanese), bold);
             font = faces[defaultFont].Has(codepoint) ? defaultFont : Search(codepoint, bold);
             byCodepoint[(codepoint, bold, isJapanese)] = font;
         }
         return font;
     }
 
-    static WritingSystem WritingOf(int codepoint, bool isJapanese)
+    static WritingSystem WritingSystemOf(int codepoint, bool isJapanese)
     {
         const int FirstArabic = 0x0600;
         const int FirstRareChinese = 0x20000;
@@ -61,24 +61,24 @@ sealed class FontBook
         if (codepoint > char.MaxValue)
             return codepoint >= FirstRareChinese ? WritingSystem.Chinese : WritingSystem.General;
         char c = (char)codepoint;
-        if (Script.IsThai(c))
+        if (UnicodeScript.IsThai(c))
             return WritingSystem.Thai;
         bool isArabicDigit = c is >= '\u0660' and <= '\u06F9';
-        if (isArabicDigit || Script.IsRightToLeft(c))
+        if (isArabicDigit || UnicodeScript.IsRightToLeft(c))
             return WritingSystem.Arabic;
-        if (Script.IsHangul(c))
+        if (UnicodeScript.IsHangul(c))
             return WritingSystem.Korean;
-        if (!Script.IsWide(c))
+        if (!UnicodeScript.IsWide(c))
             return WritingSystem.General;
         return isJapanese ? WritingSystem.Japanese : WritingSystem.Chinese;
     }
 
     int DefaultFontFor(WritingSystem writing, bool bold)
     {
-        if (!byWriting.TryGetValue((writing, bold), out int font))
+        if (!byWritingSystem.TryGetValue((writing, bold), out int font))
         {
             font = SearchFamilies(writing, bold);
-            byWriting[(writing, bold)] = font;
+            byWritingSystem[(writing, bold)] = font;
         }
         return font;
     }

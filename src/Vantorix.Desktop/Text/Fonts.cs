@@ -66,14 +66,14 @@ public sealed class Fonts : ITextBackend
             pieces.Reverse();
         foreach ((int pieceStart, int pieceLength, int font) in pieces)
         {
-            if (font is CoinSign.Font or FontBook.None)
+            if (font is CoinSymbol.Font or FontBook.None)
             {
                 glyphs.Add(
                     new Glyph
                     {
                         Font = font,
                         Cluster = pieceStart,
-                        Advance = font == CoinSign.Font ? CoinSign.Advance : 0,
+                        Advance = font == CoinSymbol.Font ? CoinSymbol.Advance : 0,
                     }
                 );
                 continue;
@@ -111,15 +111,15 @@ public sealed class Fonts : ITextBackend
             int codepoint = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
             int length = codepoint > char.MaxValue ? 2 : 1;
             int previousFont = pieces.Count > 0 ? pieces[^1].Font : FontBook.None;
-            bool canStay = previousFont >= 0 && (Script.IsMark(text[i]) || text[i] == ' ');
+            bool canStay = previousFont >= 0 && (UnicodeScript.IsMark(text[i]) || text[i] == ' ');
             int font;
-            if (codepoint == CoinSign.Letter)
-                font = CoinSign.Font;
+            if (codepoint == CoinSymbol.Character)
+                font = CoinSymbol.Font;
             else if (canStay && book[previousFont].Has(codepoint))
                 font = previousFont;
             else
                 font = book.Find(codepoint, bold, isJapanese);
-            if (pieces.Count > 0 && previousFont == font && font != CoinSign.Font)
+            if (pieces.Count > 0 && previousFont == font && font != CoinSymbol.Font)
                 pieces[^1] = pieces[^1] with { Length = pieces[^1].Length + length };
             else
                 pieces.Add((i, length, font));
@@ -143,7 +143,7 @@ public sealed class Fonts : ITextBackend
 
     GlyphImage Draw(ImageKey key)
     {
-        if (key.Font == CoinSign.Font)
+        if (key.Font == CoinSymbol.Font)
             return DrawCoin(key);
         if (key.Font == FontBook.None)
             return default;
@@ -162,7 +162,7 @@ public sealed class Fonts : ITextBackend
 
     GlyphImage DrawCoin(ImageKey key)
     {
-        using SKPath path = CoinSign.Draw(key.Size / 2f);
+        using SKPath path = CoinSymbol.Draw(key.Size / 2f);
         return Paint(key, path.Bounds, (canvas, paint) => canvas.DrawPath(path, paint));
     }
 

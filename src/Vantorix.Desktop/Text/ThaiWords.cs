@@ -5,19 +5,19 @@ namespace Vantorix.Desktop;
 /// <summary>Finds where Thai words begin, with the system's own dictionary if it has one.</summary>
 static unsafe partial class ThaiWords
 {
-    const string Linux = "libthai.so.0";
-    const string Windows = "icu.dll";
+    const string LinuxLibrary = "libthai.so.0";
+    const string WindowsLibrary = "icu.dll";
 
-    [LibraryImport(Linux)]
+    [LibraryImport(LinuxLibrary)]
     private static partial int th_wbrk(uint* text, int* positions, nuint maxCount);
 
-    [LibraryImport(Windows)]
+    [LibraryImport(WindowsLibrary)]
     private static partial nint ubrk_open(int type, byte* locale, char* text, int length, int* error);
 
-    [LibraryImport(Windows)]
+    [LibraryImport(WindowsLibrary)]
     private static partial int ubrk_next(nint iterator);
 
-    [LibraryImport(Windows)]
+    [LibraryImport(WindowsLibrary)]
     private static partial void ubrk_close(nint iterator);
 
     /// <summary>The last text and its word starts. Line breaking asks about each character separately.</summary>
@@ -26,9 +26,9 @@ static unsafe partial class ThaiWords
 
     public static void Register()
     {
-        if (NativeLibrary.TryLoad(Linux, out _))
+        if (NativeLibrary.TryLoad(LinuxLibrary, out _))
             LineBreaks.IsThaiWordStart = static (text, index) => IsStart(text, index, FindOnLinux);
-        else if (OperatingSystem.IsWindows() && NativeLibrary.TryLoad(Windows, out _) && HasDictionary())
+        else if (OperatingSystem.IsWindows() && NativeLibrary.TryLoad(WindowsLibrary, out _) && HasDictionary())
             LineBreaks.IsThaiWordStart = static (text, index) => IsStart(text, index, FindOnWindows);
     }
 

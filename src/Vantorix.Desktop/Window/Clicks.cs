@@ -30,7 +30,7 @@ sealed class Clicks
     {
         bool isDownNow = Raylib.IsMouseButtonDown(MouseButton.Left);
         bool isGestureGone = Raylib.GetGestureDetected() != Sign;
-        bool hasChangedTwice = isDownNow == wasDown && isGestureGone && !IsOtherButton();
+        bool hasChangedTwice = isDownNow == wasDown && isGestureGone && !HasOtherButtonChanged();
         if (hasChangedTwice)
             changes.Enqueue((!isDownNow, pointer));
         if (hasChangedTwice || isDownNow != wasDown)
@@ -38,9 +38,9 @@ sealed class Clicks
         wasDown = isDownNow;
     }
 
-    static bool IsOtherButton() => IsChanged(MouseButton.Right) || IsChanged(MouseButton.Middle);
+    static bool HasOtherButtonChanged() => HasChanged(MouseButton.Right) || HasChanged(MouseButton.Middle);
 
-    static bool IsChanged(MouseButton button) =>
+    static bool HasChanged(MouseButton button) =>
         Raylib.IsMouseButtonPressed(button) || Raylib.IsMouseButtonReleased(button);
 
     /// <summary>

@@ -9,15 +9,15 @@ namespace Vantorix.Desktop;
 static class DesktopNotice
 {
     const string Name = "Vantorix";
-    const string WordsVariable = "VANTORIX_NOTICE";
+    const string TextVariable = "VANTORIX_NOTICE";
 
     /// <summary>The text is passed in an environment variable, so that no character in it can act as code.</summary>
-    const string Balloon = $"""
+    const string BalloonScript = $"""
         Add-Type -AssemblyName System.Windows.Forms, System.Drawing
         $icon = New-Object System.Windows.Forms.NotifyIcon
         $icon.Icon = [System.Drawing.SystemIcons]::Information
         $icon.Visible = $true
-        $icon.ShowBalloonTip(8000, '{Name}', $env:{WordsVariable}, 'None')
+        $icon.ShowBalloonTip(8000, '{Name}', $env:{TextVariable}, 'None')
         Start-Sleep 9
         $icon.Dispose()
         """;
@@ -28,7 +28,7 @@ static class DesktopNotice
         if (OperatingSystem.IsWindows())
             return
             [
-                ["powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", Balloon],
+                ["powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", BalloonScript],
             ];
         if (OperatingSystem.IsMacOS())
             return
@@ -82,7 +82,7 @@ static class DesktopNotice
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
-        start.Environment[WordsVariable] = text;
+        start.Environment[TextVariable] = text;
         try
         {
             using Process? process = Process.Start(start);

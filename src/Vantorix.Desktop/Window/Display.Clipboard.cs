@@ -44,7 +44,7 @@ static unsafe partial class Display
     private static partial int XCheckTypedWindowEvent(nint display, nint window, int type, out Message message);
 
     static nint requestWindow,
-        ownCopy;
+        ownClipboardWindow;
 
     static nint AtomOf(string name) => XInternAtom(connection, name, 0);
 
@@ -57,7 +57,7 @@ static unsafe partial class Display
     public static void RememberOwnCopy()
     {
         if (connection != 0)
-            ownCopy = ClipboardOwner;
+            ownClipboardWindow = ClipboardOwner;
     }
 
     /// <summary>
@@ -69,12 +69,12 @@ static unsafe partial class Display
         if (connection == 0)
             return null;
         nint owner = ClipboardOwner;
-        if (owner == 0 || owner == ownCopy)
+        if (owner == 0 || owner == ownClipboardWindow)
             return null;
         if (requestWindow == 0)
             requestWindow = XCreateSimpleWindow(connection, XDefaultRootWindow(connection), 0, 0, 1, 1, 0, 0, 0);
         // Discard late replies to earlier requests.
-        while (HasAnswer())
+        while (TryReceiveReply())
             TakeText();
         _ = XConvertSelection(
             connection,
@@ -88,14 +88,14 @@ static unsafe partial class Display
         long start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start) < replyTimeout)
         {
-            if (HasAnswer())
+            if (TryReceiveReply())
                 return TakeText();
             Thread.Sleep(1);
         }
         return "";
     }
 
-    static bool HasAnswer() => XCheckTypedWindowEvent(connection, requestWindow, SelectionNotify, out _) != 0;
+    static bool TryReceiveReply() => XCheckTypedWindowEvent(connection, requestWindow, SelectionNotify, out _) != 0;
 
     static string? TakeText()
     {

@@ -63,12 +63,12 @@ static unsafe partial class Display
     [LibraryImport(Library)]
     private static partial byte XKeysymToKeycode(nint display, nint symbol);
 
-    const string Extras = "libXfixes.so.3";
+    const string FixesLibrary = "libXfixes.so.3";
 
-    [LibraryImport(Extras)]
+    [LibraryImport(FixesLibrary)]
     private static partial void XFixesHideCursor(nint display, nint window);
 
-    [LibraryImport(Extras)]
+    [LibraryImport(FixesLibrary)]
     private static partial void XFixesShowCursor(nint display, nint window);
 
     /// <summary>As large as the largest event of Xlib.</summary>
@@ -82,9 +82,9 @@ static unsafe partial class Display
             Window,
             Kind;
         public int Bits;
-        public nint Act,
+        public nint Action,
             State,
-            Another,
+            SecondState,
             Source;
     }
 
@@ -167,7 +167,7 @@ static unsafe partial class Display
             Window = window,
             Kind = XInternAtom(connection, "_NET_WM_STATE", 0),
             Bits = 32,
-            Act = isFullScreen ? 1 : 0,
+            Action = isFullScreen ? 1 : 0,
             State = XInternAtom(connection, "_NET_WM_STATE_FULLSCREEN", 0),
             Source = SentByApplication,
         };
@@ -201,7 +201,7 @@ static unsafe partial class Display
         return ((heldKeys[key / 8] >> (key % 8)) & 1) != 0;
     }
 
-    static bool hidesPointer,
+    static bool isPointerHidden,
         cannotHide;
 
     /// <summary>
@@ -209,11 +209,11 @@ static unsafe partial class Display
     /// would also release a mouse whose button is held, and lose its movement outside the window and the release of the
     /// button there.
     /// </summary>
-    public static bool HidePointer(bool isHidden)
+    public static bool SetPointerHidden(bool isHidden)
     {
         if (window == 0 || cannotHide)
             return false;
-        if (isHidden == hidesPointer)
+        if (isHidden == isPointerHidden)
             return true;
         try
         {
@@ -227,7 +227,7 @@ static unsafe partial class Display
             cannotHide = true;
             return false;
         }
-        hidesPointer = isHidden;
+        isPointerHidden = isHidden;
         _ = XSync(connection, 0);
         return true;
     }

@@ -11,11 +11,11 @@ sealed class FullScreenKeys
     /// </summary>
     const double IgnoreSeconds = 0.8;
 
-    double changed = -IgnoreSeconds;
-    bool wasEnter;
+    double changedAt = -IgnoreSeconds;
+    bool wasChangedByEnter;
 
     /// <summary>The right Alt key is AltGr, which types characters.</summary>
-    static bool HasAlt => WindowInput.IsDown(KeyboardKey.LeftAlt);
+    static bool IsAltHeld => WindowInput.IsDown(KeyboardKey.LeftAlt);
 
     /// <summary>
     /// Whether the Enter key belongs to the window until it is released. In the game it would start a level, which
@@ -26,14 +26,14 @@ sealed class FullScreenKeys
     public void OnKeyPressed(KeyboardKey pressed)
     {
         bool isEnter = pressed is KeyboardKey.Enter or KeyboardKey.KpEnter;
-        bool isToggle = pressed == KeyboardKey.F11 || (isEnter && HasAlt);
-        bool hasJustChanged = Raylib.GetTime() - changed <= IgnoreSeconds;
-        CapturesEnter |= isEnter && (isToggle || (hasJustChanged && wasEnter));
+        bool isToggle = pressed == KeyboardKey.F11 || (isEnter && IsAltHeld);
+        bool hasJustChanged = Raylib.GetTime() - changedAt <= IgnoreSeconds;
+        CapturesEnter |= isEnter && (isToggle || (hasJustChanged && wasChangedByEnter));
         if (!isToggle || hasJustChanged)
             return;
         Window.FillsScreen = !Window.FillsScreen;
-        changed = Raylib.GetTime();
-        wasEnter = isEnter;
+        changedAt = Raylib.GetTime();
+        wasChangedByEnter = isEnter;
     }
 
     public void ReleaseEnter() =>

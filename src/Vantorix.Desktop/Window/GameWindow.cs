@@ -43,7 +43,7 @@ public sealed class GameWindow : IDisposable
     double last;
     int frameCount;
     double lastRateCheck;
-    bool isAway,
+    bool isPaused,
         hasNotice;
     DateTime lastDate;
     int wakeUpFramesLeft;
@@ -72,7 +72,7 @@ public sealed class GameWindow : IDisposable
             WindowIcon.Show(drawings);
         }
         painter = new Painter(drawings) { WaitsForAll = isHidden };
-        painter.SetScale(WantedScale());
+        painter.SetScale(SpriteScale());
         fonts = new Fonts(painter.Add);
         painter.RegionsInvalidated += fonts.ClearImages;
         fonts.SetScale(View.Height / 1280f);
@@ -91,7 +91,7 @@ public sealed class GameWindow : IDisposable
             hasNotice = true;
             DesktopNotice.Show(text);
         };
-        drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
+        drawings.FillCache(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
         // Show the window only when it has its final place and size.
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         // The first frame takes the driver a while, whatever is on it, so draw it at once.
@@ -138,8 +138,8 @@ public sealed class GameWindow : IDisposable
         place.Update();
         input.UpdateMouseCapture(Raylib.IsWindowFocused());
         Update(beforeUpdate, speed);
-        Frames?.Updated();
-        painter.SetScale(WantedScale());
+        Frames?.EndUpdate();
+        painter.SetScale(SpriteScale());
         fonts.SetScale(View.Height / 1280f);
         Draw(pacer.Lag);
         Frames?.End(painter.PageCount, painter.DrawCalls);
@@ -161,13 +161,13 @@ public sealed class GameWindow : IDisposable
         bool isScripted = Input.Backend != input;
         bool isPlayerAway = isWaking || !Raylib.IsWindowFocused() || LosesMouse;
         bool shouldPause = isMinimised || (isPlayerAway && !isScripted);
-        if (shouldPause == isAway)
+        if (shouldPause == isPaused)
             return;
-        isAway = shouldPause;
-        if (hasNotice && !isAway)
+        isPaused = shouldPause;
+        if (hasNotice && !isPaused)
             Raylib.SetWindowTitle(title);
-        hasNotice &= isAway;
-        World.SetPaused(isAway);
+        hasNotice &= isPaused;
+        World.SetPaused(isPaused);
     }
 
     /// <summary>
@@ -264,7 +264,7 @@ public sealed class GameWindow : IDisposable
     /// Returns the scale for rasterising sprites. It has only a few steps, so that they are not redrawn for every small
     /// change of the window's size.
     /// </summary>
-    static float WantedScale() =>
+    static float SpriteScale() =>
         (View.Height / 1280f) switch
         {
             <= 0.52f => 0.5f,
@@ -324,12 +324,12 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Mouse position in the 720 × 1280 view.</summary>
-    public static Vector2 Pointer => PlaceInView(Raylib.GetMousePosition());
+    public static Vector2 Pointer => ToViewPosition(Raylib.GetMousePosition());
 
-    public static Vector2 PlaceInView(Vector2 position) => View.ToView(position * PixelsPerPoint);
+    public static Vector2 ToViewPosition(Vector2 position) => View.ToView(position * PixelsPerPoint);
 
     /// <summary>Converts a movement of the mouse to view units.</summary>
-    public static Vector2 ToView(Vector2 motion) =>
+    public static Vector2 ToViewMotion(Vector2 motion) =>
         new Vector2(motion.X, -motion.Y) * PixelsPerPoint * 720 / View.Width;
 
     public static float PixelsPerPoint =>

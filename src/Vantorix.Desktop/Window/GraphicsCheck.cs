@@ -42,7 +42,7 @@ static unsafe partial class GraphicsCheck
         if (!isOpenGLUnavailable && level < (int)TraceLogLevel.Fatal)
             return;
         MGEncryptedData.OpenWithoutBoot();
-        string message = Words.Localize("txt_no_graphics");
+        string message = Localizer.Localize("txt_no_graphics");
         if (OperatingSystem.IsWindows())
         {
             _ = MessageBoxW(0, message, "Vantorix", Error);

@@ -8,7 +8,7 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class PressedPointer
 {
-    Vector4? window;
+    Vector4? lastWindow;
     Vector2 lastPosition,
         offset;
 
@@ -16,13 +16,13 @@ public sealed class PressedPointer
     /// Position reported when the window changed. Some systems report the new one at once, others only when the mouse
     /// moves.
     /// </summary>
-    Vector2? stale;
+    Vector2? stalePosition;
 
     public void Release()
     {
-        window = null;
+        lastWindow = null;
         offset = default;
-        stale = null;
+        stalePosition = null;
     }
 
     /// <summary>Returns the pointer's effective position in the view.</summary>
@@ -31,18 +31,18 @@ public sealed class PressedPointer
     /// <param name="currentWindow">Position and size of the window.</param>
     public Vector2 Track(Vector2 reported, Vector2 inView, Vector4 currentWindow)
     {
-        bool hasWindowChanged = window != null && window != currentWindow;
-        window = currentWindow;
+        bool hasWindowChanged = lastWindow != null && lastWindow != currentWindow;
+        lastWindow = currentWindow;
         if (hasWindowChanged)
         {
-            stale = reported;
+            stalePosition = reported;
         }
-        else if (stale != null && stale != reported)
+        else if (stalePosition != null && stalePosition != reported)
         {
             offset = lastPosition - inView;
-            stale = null;
+            stalePosition = null;
         }
-        if (stale == null)
+        if (stalePosition == null)
             lastPosition = inView + offset;
         return lastPosition;
     }

@@ -10,8 +10,8 @@ namespace Vantorix.Desktop;
 /// </summary>
 static unsafe partial class SessionEnd
 {
-    const int Procedure = -4;
-    const uint EndSession = 0x16;
+    const int WindowProcedure = -4;
+    const uint EndSessionMessage = 0x16;
 
     static nint defaultHandler;
 
@@ -34,7 +34,7 @@ static unsafe partial class SessionEnd
     public static void Watch()
     {
         if (OperatingSystem.IsWindows())
-            defaultHandler = SetWindowLongPtrW(Raylib.GetWindowHandle(), Procedure, &OnWindowMessage);
+            defaultHandler = SetWindowLongPtrW(Raylib.GetWindowHandle(), WindowProcedure, &OnWindowMessage);
         else if (OperatingSystem.IsLinux())
         {
             _ = XSetIOErrorHandler(&Lose);
@@ -46,7 +46,7 @@ static unsafe partial class SessionEnd
     static nint OnWindowMessage(nint window, uint message, nint wParam, nint lParam)
     {
         // The parameter is 0 if the session goes on after all, because another program has objected.
-        if (message == EndSession && wParam != 0)
+        if (message == EndSessionMessage && wParam != 0)
             End();
         return CallWindowProcW(defaultHandler, window, message, wParam, lParam);
     }

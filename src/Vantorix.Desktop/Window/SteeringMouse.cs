@@ -5,7 +5,7 @@ namespace Vantorix.Desktop;
 /// <summary>The mouse pointer, in the window's own points.</summary>
 public interface IPointer
 {
-    Vector2 At { get; set; }
+    Vector2 Position { get; set; }
 
     /// <summary>Movement of a captured pointer since the last frame.</summary>
     Vector2 Motion { get; }
@@ -64,7 +64,7 @@ public sealed class SteeringMouse(IPointer pointer)
     /// <summary>Last known position, and the position that the pointer was moved to for the test.</summary>
     Vector2? last,
         testPosition;
-    int settling,
+    int settleFramesLeft,
         stillFrames,
         jumpBacks,
         doubtfulMovesLeft;
@@ -75,12 +75,12 @@ public sealed class SteeringMouse(IPointer pointer)
     Vector2 size;
 
     /// <summary>From the place of the capture to the window's centre.</summary>
-    Vector2 toMiddle;
+    Vector2 toCentre;
 
     /// <summary>
     /// Position reported when the window changed its size. The pointer is ignored until it reports another one.
     /// </summary>
-    Vector2? stale;
+    Vector2? stalePosition;
 
     public bool IsSteering { get; private set; }
     public bool IsCaptured { get; private set; }
@@ -119,13 +119,13 @@ public sealed class SteeringMouse(IPointer pointer)
         }
         else if (isSameSize)
         {
-            return Step(pointer.At);
+            return FollowPointer(pointer.Position);
         }
         else if (reportsPositions)
         {
             last = null;
             testPosition = null;
-            stale = pointer.At;
+            stalePosition = pointer.Position;
             size = pointer.Size;
             return default;
         }
@@ -141,7 +141,7 @@ public sealed class SteeringMouse(IPointer pointer)
         if (doubtfulMovesLeft == 0 || motion == default)
             return motion;
         doubtfulMovesLeft--;
-        Vector2 jump = Vector2.Dot(motion, toMiddle) < 0 ? -toMiddle : toMiddle;
+        Vector2 jump = Vector2.Dot(motion, toCentre) < 0 ? -toCentre : toCentre;
         Vector2 rest = motion - jump;
         return rest.Length() < motion.Length() / 2 ? rest : motion;
     }
@@ -153,8 +153,8 @@ public sealed class SteeringMouse(IPointer pointer)
         wasLeaving = false;
         last = null;
         testPosition = null;
-        stale = null;
-        settling = SettleFrames;
+        stalePosition = null;
+        settleFramesLeft = SettleFrames;
         stillFrames = 0;
         size = pointer.Size;
     }
@@ -163,19 +163,19 @@ public sealed class SteeringMouse(IPointer pointer)
     {
         Vector2 corner = pointer.FarCorner;
         testPosition = corner;
-        pointer.At = corner;
+        pointer.Position = corner;
         jumpBacks = 0;
     }
 
     /// <summary>Follows a pointer that is not captured, and finds out whether it can be.</summary>
-    Vector2 Step(Vector2 position)
+    Vector2 FollowPointer(Vector2 position)
     {
-        if (position == stale)
+        if (position == stalePosition)
             return default;
-        stale = null;
-        if (settling > 0)
+        stalePosition = null;
+        if (settleFramesLeft > 0)
         {
-            if (--settling == 0)
+            if (--settleFramesLeft == 0)
                 MovePointerAway();
             return default;
         }
@@ -189,7 +189,7 @@ public sealed class SteeringMouse(IPointer pointer)
             float distanceFromLast = last is { } old ? Vector2.Distance(position, old) : MaxMouseMove;
             if (distance < distanceFromLast)
             {
-                toMiddle = pointer.Size / 2 - position;
+                toCentre = pointer.Size / 2 - position;
                 doubtfulMovesLeft = pointer.MayReportJump ? DoubtfulMoves : 0;
                 pointer.Capture();
                 IsCaptured = true;

@@ -10,7 +10,7 @@ static unsafe class WindowIcon
 
     public static void Show(Drawings drawings)
     {
-        if (drawings.Make(Drawing, "", Scale) is not { } icon)
+        if (drawings.LoadPixels(Drawing, "", Scale) is not { } icon)
             return;
         fixed (byte* pixels = icon.Data)
         {

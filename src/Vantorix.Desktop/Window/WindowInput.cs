@@ -9,7 +9,7 @@ namespace Vantorix.Desktop;
 /// </summary>
 sealed class WindowInput : IInputBackend
 {
-    static readonly (Key Key, KeyboardKey[] Keys)[] Keys =
+    static readonly (Key Key, KeyboardKey[] Keys)[] KeyMap =
     [
         .. Enum.GetValues<Key>().Select(key => (Key: key, Keys: KeysFor(key))).Where(pair => pair.Keys.Length > 0),
     ];
@@ -52,13 +52,13 @@ sealed class WindowInput : IInputBackend
         StuckKeys.Update();
         clicks.Collect(Pointer());
         second |= Raylib.IsMouseButtonPressed(MouseButton.Right);
-        motion += GameWindow.ToView(mouse.ReadMotion());
+        motion += GameWindow.ToViewMotion(mouse.ReadMotion());
         wheel += Raylib.GetMouseWheelMoveV();
         // The queue also contains keys that were already released before this call.
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
             fullScreen.OnKeyPressed((KeyboardKey)code);
-            foreach ((Key key, KeyboardKey[] keys) in Keys)
+            foreach ((Key key, KeyboardKey[] keys) in KeyMap)
                 pressedKeys[(int)key] |= Array.IndexOf(keys, (KeyboardKey)code) >= 0;
         }
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
@@ -90,7 +90,7 @@ sealed class WindowInput : IInputBackend
         // The display would hide the pointer over other windows too.
         bool isOverWindow = Raylib.IsCursorOnScreen() || Raylib.IsMouseButtonDown(MouseButton.Left);
         bool shouldHide = Input.HidesPointer && isFocused && !mouse.IsSteering && isOverWindow;
-        bool canDisplayHide = Display.HidePointer(shouldHide);
+        bool canDisplayHide = Display.SetPointerHidden(shouldHide);
         bool isHidden = isFocused && (mouse.IsSteering || (Input.HidesPointer && !canDisplayHide));
         // Hiding a captured pointer would release it.
         if (mouse.IsCaptured || isHidden == Raylib.IsCursorHidden())
@@ -109,14 +109,14 @@ sealed class WindowInput : IInputBackend
         into.Pressed = clicks.Read(ref pointer);
         into.Pointer = pointer;
         into.Motion = motion;
-        into.Place = mouse.Place is { } place ? GameWindow.PlaceInView(place) : null;
+        into.Place = mouse.Place is { } place ? GameWindow.ToViewPosition(place) : null;
         into.Second = second || Raylib.IsMouseButtonDown(MouseButton.Right);
         into.Middle = Raylib.IsMouseButtonDown(MouseButton.Middle);
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
         // A key that typed a character was pressed without Ctrl.
         bool hasPressedShortcut = into.Typed == "" && Array.IndexOf(pressedKeys, true) >= 0;
-        foreach ((Key key, KeyboardKey[] keys) in Keys)
+        foreach ((Key key, KeyboardKey[] keys) in KeyMap)
         {
             // A quick player has released Ctrl before this call, but it was held when the other key was pressed.
             bool wasHeld = into.Keys[(int)key];

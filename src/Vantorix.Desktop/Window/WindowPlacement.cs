@@ -21,9 +21,9 @@ public sealed class WindowPlacement
     /// </summary>
     Vector2 frame;
 
-    (Vector2 At, Vector2 Size) wanted;
+    (Vector2 At, Vector2 Size) windowedPlacement;
     (Vector2 At, Vector2 Size, bool Fills) saved;
-    int settling = SettleFrames;
+    int settleFramesLeft = SettleFrames;
 
     /// <summary>
     /// In frames: how long the window settles after the start or a change of full screen, and how long the change
@@ -32,16 +32,16 @@ public sealed class WindowPlacement
     const int SettleFrames = 90;
     const int RecentFrames = 10;
 
-    public bool HasJustLeftFullScreen => !Window.FillsScreen && settling > SettleFrames - RecentFrames;
+    public bool HasJustLeftFullScreen => !Window.FillsScreen && settleFramesLeft > SettleFrames - RecentFrames;
 
     public void Restore()
     {
         // Linux does not tell on which screen a hidden window will appear. The first one is the player's main screen.
-        wanted = LoadSaved() ?? DefaultPlacement(OperatingSystem.IsLinux() ? 0 : Raylib.GetCurrentMonitor());
-        MoveWindow(wanted);
+        windowedPlacement = LoadSaved() ?? DefaultPlacement(OperatingSystem.IsLinux() ? 0 : Raylib.GetCurrentMonitor());
+        MoveWindow(windowedPlacement);
         // Wait until the window has its new size. Sprites made for the old one would be thrown away in the first
         // frames.
-        for (int i = 0; i < 30 && Raylib.GetRenderHeight() != (int)wanted.Size.Y; i++)
+        for (int i = 0; i < 30 && Raylib.GetRenderHeight() != (int)windowedPlacement.Size.Y; i++)
         {
             Thread.Sleep(1);
             Raylib.PollInputEvents();
@@ -151,27 +151,30 @@ public sealed class WindowPlacement
             Raylib.ToggleBorderlessWindowed();
             if (!fills)
                 Display.ReportFullScreen(true);
-            settling = SettleFrames;
+            settleFramesLeft = SettleFrames;
             needsRefit |= fills;
             nextScreenCheck = Raylib.GetTime() + ScreenCheckSeconds;
         }
-        else if (settling > 0)
+        else if (settleFramesLeft > 0)
         {
-            if (--settling == 0 && !fills && frame == default)
-                frame = Raylib.GetWindowPosition() - wanted.At;
+            if (--settleFramesLeft == 0 && !fills && frame == default)
+                frame = Raylib.GetWindowPosition() - windowedPlacement.At;
         }
         else if (!fills && !Raylib.IsWindowMinimized() && !Raylib.IsWindowState(ConfigFlags.MaximizedWindow))
         {
-            wanted = (Raylib.GetWindowPosition() - frame, new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+            windowedPlacement = (
+                Raylib.GetWindowPosition() - frame,
+                new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
+            );
         }
         AllowWindowsAbove();
-        Fit();
+        FitToScreen();
         Save();
     }
 
     void Save()
     {
-        (Vector2 position, Vector2 size) = wanted;
+        (Vector2 position, Vector2 size) = windowedPlacement;
         bool fills = Window.FillsScreen;
         if (saved == (position, size, fills))
             return;
@@ -195,7 +198,7 @@ public sealed class WindowPlacement
     /// windows, but not always of full-screen ones, and a window that leaves full screen may return to a place that is
     /// gone.
     /// </summary>
-    void Fit()
+    void FitToScreen()
     {
         if (Raylib.GetTime() < nextScreenCheck || Raylib.IsWindowMinimized())
             return;
@@ -227,8 +230,8 @@ public sealed class WindowPlacement
         }
         else if (!Raylib.IsWindowState(ConfigFlags.MaximizedWindow) && ClampToScreen(place.At, place.Size) == null)
         {
-            wanted = DefaultPlacement(monitor);
-            MoveWindow(wanted);
+            windowedPlacement = DefaultPlacement(monitor);
+            MoveWindow(windowedPlacement);
         }
     }
 

@@ -15,7 +15,7 @@ sealed partial class WindowPointer : IPointer
 
     public Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
-    public Vector2 At
+    public Vector2 Position
     {
         get => Raylib.GetMousePosition();
         set => Raylib.SetMousePosition((int)value.X, (int)value.Y);
@@ -27,14 +27,15 @@ sealed partial class WindowPointer : IPointer
 
     public bool MayReportJump => !OperatingSystem.IsLinux();
 
-    public bool IsLeaving => !Raylib.IsCursorOnScreen() || Vector2.Clamp(At, Size * Edge, Size * (1 - Edge)) != At;
+    public bool IsLeaving =>
+        !Raylib.IsCursorOnScreen() || Vector2.Clamp(Position, Size * Edge, Size * (1 - Edge)) != Position;
 
     public Vector2 FarCorner
     {
         get
         {
             Vector2 size = Size;
-            Vector2 position = At;
+            Vector2 position = Position;
             float x = size.X * (position.X < size.X / 2 ? 1 - Corner : Corner);
             float y = size.Y * (position.Y < size.Y / 2 ? 1 - Corner : Corner);
             return new((int)x, (int)y);
@@ -43,7 +44,7 @@ sealed partial class WindowPointer : IPointer
 
     public void Capture()
     {
-        speed = OperatingSystem.IsWindows() ? WantedSpeed() : 1;
+        speed = OperatingSystem.IsWindows() ? SystemPointerSpeed() : 1;
         Raylib.DisableCursor();
     }
 
@@ -51,7 +52,7 @@ sealed partial class WindowPointer : IPointer
     /// Returns the pointer speed that the player has set in Windows, as a factor. Movements of a captured mouse do not
     /// include it. The setting ranges from 1 to 20, usually 10.
     /// </summary>
-    static float WantedSpeed()
+    static float SystemPointerSpeed()
     {
         const uint MouseSpeed = 0x70;
         if (SystemParametersInfoW(MouseSpeed, 0, out int setting, 0) == 0)

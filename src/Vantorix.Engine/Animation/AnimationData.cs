@@ -8,12 +8,12 @@ namespace Vantorix.Engine;
 /// A keyframe of a track. Its ease shapes the change from the keyframe before it. A value that is not a number, such as
 /// the name of a sprite, is kept as a text.
 /// </summary>
-public readonly record struct TrackKey(float At, Vector4 Value, object? Whole, Ease Ease);
+public readonly record struct TrackKey(float Time, Vector4 Value, object? Text, Ease Ease);
 
 /// <summary>Animates one property of one object below the animator.</summary>
 public sealed record Track(string Path, string Property, TrackKey[] Keys);
 
-public sealed record ClipEvent(float At, string Method, string? Argument);
+public sealed record ClipEvent(float Time, string Method, string? Argument);
 
 public sealed class ClipState(string name)
 {
@@ -27,7 +27,7 @@ public sealed class ClipState(string name)
     public List<Track> Tracks { get; } = [];
     public List<ClipEvent> Events { get; private set; } = [];
 
-    internal void SortEvents() => Events = [.. Events.OrderBy(e => e.At)];
+    internal void SortEvents() => Events = [.. Events.OrderBy(e => e.Time)];
 }
 
 /// <summary>Leads from one state, or from any if that is empty, to another when a parameter gets a value.</summary>
@@ -53,7 +53,7 @@ public sealed partial class AnimationData
 
     static AnimationData()
     {
-        Assets.Moved += Loaded.Clear;
+        Assets.RootChanged += Loaded.Clear;
         TemplateValues.Register(Load, static name => Assets.Exists(Folder + name));
     }
 
@@ -135,9 +135,9 @@ public sealed partial class AnimationData
 
     static Track ReadTrack(string[] words)
     {
-        TrackKey[] keys = [.. words[2..].Select(ReadKey).OrderBy(k => k.At)];
-        object? text = Array.Find(keys, static k => k.Whole != null).Whole;
-        if (text != null && Array.Exists(keys, static k => k.Whole == null))
+        TrackKey[] keys = [.. words[2..].Select(ReadKey).OrderBy(k => k.Time)];
+        object? text = Array.Find(keys, static k => k.Text != null).Text;
+        if (text != null && Array.Exists(keys, static k => k.Text == null))
             throw new FormatException($"\"{text}\" is not a number, but other values of this track are");
         return new Track(words[0], words[1], keys);
     }
@@ -167,7 +167,7 @@ public sealed partial class AnimationData
         string value = valueAndEase[0];
         Ease ease = valueAndEase.Length > 1 ? Enum.Parse<Ease>(valueAndEase[1], true) : Ease.InOutQuad;
         float time = Number(word[..colon]);
-        if (value.StartsWith('#') && Color.TryHex(value, out Color color))
+        if (value.StartsWith('#') && Color.TryParseHex(value, out Color color))
             return new TrackKey(time, color.ToVector(), null, ease);
         if (value is "true" or "false")
             return new TrackKey(time, new Vector4(value == "true" ? 1 : 0), null, ease);

@@ -13,7 +13,7 @@ public sealed partial class Animator : Component
         public readonly int Layer = layer;
         public ClipState? State;
         public BoundTrack[] Tracks = [];
-        public float At;
+        public float Elapsed;
         public int NextEvent;
         public bool IsOver;
 
@@ -91,11 +91,11 @@ public sealed partial class Animator : Component
             layers.Add(playing = new Playing(layer));
         playing.State = clip;
         playing.Tracks = TracksOf(clip);
-        playing.At = Math.Clamp(normalizedTime, 0, 1) * clip.Seconds;
+        playing.Elapsed = Math.Clamp(normalizedTime, 0, 1) * clip.Seconds;
         playing.IsOver = false;
         playing.Round++;
         playing.NextEvent = 0;
-        while (playing.NextEvent < clip.Events.Count && clip.Events[playing.NextEvent].At < playing.At)
+        while (playing.NextEvent < clip.Events.Count && clip.Events[playing.NextEvent].Time < playing.Elapsed)
             playing.NextEvent++;
         justEntered |= layer == 0;
         Pose(playing);
@@ -163,10 +163,10 @@ public sealed partial class Animator : Component
     {
         if (playing.State is not { } state || playing.IsOver)
             return;
-        playing.At += step;
+        playing.Elapsed += step;
         if (!FireEvents(playing, state))
             return;
-        if (playing.At >= state.Seconds && !End(playing, state))
+        if (playing.Elapsed >= state.Seconds && !End(playing, state))
             return;
         Pose(playing);
     }
@@ -175,7 +175,10 @@ public sealed partial class Animator : Component
     bool FireEvents(Playing playing, ClipState state)
     {
         int round = playing.Round;
-        while (playing.NextEvent < state.Events.Count && state.Events[playing.NextEvent].At <= playing.At + Tolerance)
+        while (
+            playing.NextEvent < state.Events.Count
+            && state.Events[playing.NextEvent].Time <= playing.Elapsed + Tolerance
+        )
         {
             ClipEvent due = state.Events[playing.NextEvent++];
             for (int i = 0; i < GameObject.Components.Count; i++)
@@ -191,11 +194,11 @@ public sealed partial class Animator : Component
     {
         if (state.Loops)
         {
-            playing.At %= state.Seconds;
+            playing.Elapsed %= state.Seconds;
             playing.NextEvent = 0;
             return FireEvents(playing, state);
         }
-        playing.At = state.Seconds;
+        playing.Elapsed = state.Seconds;
         playing.IsOver = true;
         if (state.Next == "")
             return true;
@@ -207,7 +210,7 @@ public sealed partial class Animator : Component
     static void Pose(Playing playing)
     {
         foreach (BoundTrack track in playing.Tracks)
-            track.Apply(playing.At);
+            track.Apply(playing.Elapsed);
     }
 
     /// <summary>Compiles code in advance at the start of the game. May be called from another thread.</summary>

@@ -45,7 +45,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
     /// <summary>Whether a member can take values between two keyframes. Texts, integers and booleans cannot.</summary>
     static bool CanInterpolate(Track track, Type type, string member)
     {
-        if (track.Keys.Any(k => k.Whole != null))
+        if (track.Keys.Any(k => k.Text != null))
             return false;
         Type valueType = TemplateTypes.Member(type, member)!.Type;
         return valueType != typeof(bool) && valueType != typeof(int);
@@ -55,17 +55,17 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
     {
         TrackKey[] keys = track.Keys;
         int next = 0;
-        while (next < keys.Length && keys[next].At <= time)
+        while (next < keys.Length && keys[next].Time <= time)
             next++;
         if (next == 0)
-            set(keys[0].Value, keys[0].Whole);
+            set(keys[0].Value, keys[0].Text);
         else if (next == keys.Length || !canInterpolate)
-            set(keys[next - 1].Value, keys[next - 1].Whole);
+            set(keys[next - 1].Value, keys[next - 1].Text);
         else
         {
             TrackKey from = keys[next - 1];
             TrackKey to = keys[next];
-            float t = Eases.At(to.Ease, (time - from.At) / (to.At - from.At));
+            float t = Easing.At(to.Ease, (time - from.Time) / (to.Time - from.Time));
             set(from.Value + (to.Value - from.Value) * t, null);
         }
     }

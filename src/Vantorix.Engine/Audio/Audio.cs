@@ -99,7 +99,7 @@ public static class Audio
         Start(found, group, volume, pitch, false, 0, side);
     }
 
-    internal static bool IsUsed(SoundClip clip) => Mixer.Uses(clip);
+    internal static bool IsUsed(SoundClip clip) => Mixer.IsUsed(clip);
 
     internal static VoiceHandle Start(
         SoundClip clip,

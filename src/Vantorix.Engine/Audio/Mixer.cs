@@ -54,15 +54,15 @@ sealed class Mixer
     readonly Random chance = new();
 
     readonly Voice[] voices = [.. Enumerable.Range(0, VoiceCount).Select(static _ => new Voice())];
-    long plays;
+    long playCount;
     float peak;
 
     /// <summary>Volume of the whole mix, which fades to 0 for a pause.</summary>
     float open = 1;
     float musicGain = 1;
     float musicGainBefore = 1;
-    float master = 1;
-    float masterBefore = 1;
+    float masterGain = 1;
+    float masterGainBefore = 1;
 
     public volatile bool Paused,
         IsWindowMinimised;
@@ -71,7 +71,7 @@ sealed class Mixer
 
     public int Playing => voices.Count(static v => v.Busy);
 
-    public bool Uses(SoundClip clip) => voices.Any(v => v.Busy && v.Clip == clip);
+    public bool IsUsed(SoundClip clip) => voices.Any(v => v.Busy && v.Clip == clip);
 
     public VoiceHandle Play(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, float side)
     {
@@ -89,7 +89,7 @@ sealed class Mixer
             voice.PitchVariation = pitchVariation;
             voice.Left = gain * Math.Min(1, 1 - side);
             voice.Right = gain * Math.Min(1, 1 + side);
-            voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, ++plays);
+            voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, ++playCount);
             return new VoiceHandle(voice);
         }
         return default;
@@ -177,8 +177,8 @@ sealed class Mixer
         }
         float target = MathF.Pow(10, -duck / 20);
         musicGainBefore = musicGain;
-        masterBefore = master;
-        master = IsWindowMinimised ? 0 : MasterVolume;
+        masterGainBefore = masterGain;
+        masterGain = IsWindowMinimised ? 0 : MasterVolume;
         musicGain =
             musicGain > target
                 ? Math.Max(target, musicGain - seconds / DownSeconds)
@@ -205,8 +205,8 @@ sealed class Mixer
         (float gainBefore, float gainAfter) = voice.Group switch
         {
             AudioGroups.Interface => (1, 1),
-            AudioGroups.Music => (masterBefore * musicGainBefore, master * musicGain),
-            _ => (masterBefore, master),
+            AudioGroups.Music => (masterGainBefore * musicGainBefore, masterGain * musicGain),
+            _ => (masterGainBefore, masterGain),
         };
         float gainStep = (gainAfter - gainBefore) / frames.Length;
         for (int i = 0; i < frames.Length; i += 2)

@@ -31,9 +31,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>
     /// Parses "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", with or without the #. Returns white if the text is invalid.
     /// </summary>
-    public static Color Hex(string text) => TryHex(text, out Color color) ? color : White;
+    public static Color Hex(string text) => TryParseHex(text, out Color color) ? color : White;
 
-    public static bool TryHex(string text, out Color color)
+    public static bool TryParseHex(string text, out Color color)
     {
         string digits = text.TrimStart('#');
         if (digits.Length is 3 or 4)

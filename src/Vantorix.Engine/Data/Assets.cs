@@ -7,7 +7,7 @@ public static partial class Assets
     static string? root;
 
     /// <summary>Raised when the data folder has changed, so that cached data are dropped.</summary>
-    internal static event Action? Moved;
+    internal static event Action? RootChanged;
 
     public static string Root
     {
@@ -15,7 +15,7 @@ public static partial class Assets
         set
         {
             root = value;
-            Moved?.Invoke();
+            RootChanged?.Invoke();
         }
     }
 

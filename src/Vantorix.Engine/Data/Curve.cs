@@ -12,7 +12,7 @@ public sealed class Curve
     /// <summary>An ease that keeps the previous value until the point is reached.</summary>
     const string Step = "Step";
 
-    readonly record struct Key(float At, float Value, Ease? Ease);
+    readonly record struct Key(float Position, float Value, Ease? Ease);
 
     readonly Key[] keys;
 
@@ -27,7 +27,7 @@ public sealed class Curve
         Key[] keys = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Read)];
         for (int i = 1; i < keys.Length; i++)
         {
-            if (keys[i].At <= keys[i - 1].At)
+            if (keys[i].Position <= keys[i - 1].Position)
                 throw new FormatException("the points of the curve are not in ascending order");
         }
         return keys.Length > 0 ? new Curve(keys) : throw new FormatException("the curve has no points");
@@ -51,7 +51,7 @@ public sealed class Curve
     public float At(float position)
     {
         int next = 0;
-        while (next < keys.Length && keys[next].At <= position)
+        while (next < keys.Length && keys[next].Position <= position)
             next++;
         if (next == 0)
             return keys[0].Value;
@@ -59,7 +59,7 @@ public sealed class Curve
         if (next == keys.Length || keys[next].Ease is not { } ease)
             return from.Value;
         Key to = keys[next];
-        float t = (position - from.At) / (to.At - from.At);
-        return from.Value + (to.Value - from.Value) * Eases.At(ease, t);
+        float t = (position - from.Position) / (to.Position - from.Position);
+        return from.Value + (to.Value - from.Value) * Easing.At(ease, t);
     }
 }

@@ -24,7 +24,7 @@ static class DataAssets
     /// </summary>
     public static bool IsStrict { get; set; }
 
-    static DataAssets() => Assets.Moved += Loaded.Clear;
+    static DataAssets() => Assets.RootChanged += Loaded.Clear;
 
     /// <summary>
     /// Returns the instance that all callers share. Changes to it last for the run and are never written to the file.

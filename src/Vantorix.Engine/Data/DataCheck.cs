@@ -91,7 +91,7 @@ public static class DataCheck
 
     static void CheckXml(string path)
     {
-        if (Templates.File(path) is not { } root)
+        if (Templates.LoadFile(path) is not { } root)
             return;
         if (root.Name is "Object" or "Include")
             CheckTemplate(path);

@@ -9,10 +9,10 @@ namespace Vantorix.Engine;
 /// </summary>
 public static class NamesInCode
 {
-    sealed record NameKind(string What, Func<string, bool> Exists);
+    sealed record NameKind(string Label, Func<string, bool> Exists);
 
     static readonly Dictionary<(Type, string), NameKind> KindsByMethod = [];
-    static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes)
+    static readonly Dictionary<short, OpCode> OpCodesByValue = typeof(OpCodes)
         .GetFields(BindingFlags.Public | BindingFlags.Static)
         .Select(f => (OpCode)f.GetValue(null)!)
         .ToDictionary(code => code.Value);
@@ -84,7 +84,7 @@ public static class NamesInCode
         OpCode previous = OpCodes.Nop;
         for (int offset = 0; offset < code.Length; )
         {
-            OpCode op = Codes[code[offset] == 0xFE ? (short)(0xFE00 | code[offset + 1]) : code[offset]];
+            OpCode op = OpCodesByValue[code[offset] == 0xFE ? (short)(0xFE00 | code[offset + 1]) : code[offset]];
             offset += op.Size;
             if (op.OperandType == OperandType.InlineString)
                 texts.Add(method.Module.ResolveString(BitConverter.ToInt32(code, offset)));
@@ -123,7 +123,7 @@ public static class NamesInCode
             return null;
         if (MissingName(texts, called, kind, endsInText) is not { } name)
             return null;
-        return $"{Place(caller)} uses the {kind.What} \"{name}\", which does not exist";
+        return $"{Place(caller)} uses the {kind.Label} \"{name}\", which does not exist";
     }
 
     static bool EndsStatement(OpCode op)

@@ -118,7 +118,7 @@ public static class Prefs
         if (!isChanged || IsReadOnly)
             return;
         isChanged = false;
-        Snapshot? waiting = Interlocked.Exchange(ref next, new(Folder, PrefsFile.Pack(Values)));
+        Snapshot? waiting = Interlocked.Exchange(ref next, new(Folder, PrefsFile.Serialize(Values)));
         if (waiting != null)
             return;
         writing = writing.ContinueWith(static _ => Write(Interlocked.Exchange(ref next, null)!), TaskScheduler.Default);

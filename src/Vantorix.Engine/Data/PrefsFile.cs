@@ -14,7 +14,7 @@ static class PrefsFile
     const string EarlierName = "preferences.earlier.json";
     const int ChecksumLength = 32;
 
-    public static byte[] Pack(Dictionary<string, string> values) => JsonSerializer.SerializeToUtf8Bytes(values);
+    public static byte[] Serialize(Dictionary<string, string> values) => JsonSerializer.SerializeToUtf8Bytes(values);
 
     public static void Write(string folder, byte[] text)
     {

@@ -40,7 +40,7 @@ public static class Input
     public static bool RightButtonDown => Now.Second && !rightBefore;
 
     /// <summary>Whether the middle mouse button was pressed in this update. Only developer tools use it.</summary>
-    public static bool MiddleDown => Now.Middle && !middleBefore;
+    public static bool MiddleButtonDown => Now.Middle && !middleBefore;
 
     /// <summary>Whether the pointer is over a control, so that the battle should not take it for steering.</summary>
     public static bool IsOverUI => PointerDispatcher.IsOverUI;

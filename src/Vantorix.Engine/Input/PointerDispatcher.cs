@@ -12,17 +12,17 @@ static class PointerDispatcher
     const float DragThreshold = 10;
 
     static readonly PointerEvent Event = new();
-    static readonly Collider[] Touched = new Collider[32];
+    static readonly Collider[] FoundColliders = new Collider[32];
 
     /// <summary>The objects that have received OnPointerEnter and OnPointerDown.</summary>
     static GameObject? hovered,
         pressed;
 
     /// <summary>What was under the pointer when it was pressed: <see cref="pressed"/> or something inside it.</summary>
-    static Transform? pressedPart;
+    static Transform? pressedTarget;
 
     /// <summary>What was under the pointer in the world at the last press or release.</summary>
-    static Transform? worldPart;
+    static Transform? worldTarget;
     static IDraggable? dragging;
     static bool isDown;
 
@@ -35,8 +35,8 @@ static class PointerDispatcher
     {
         hovered = null;
         pressed = null;
-        pressedPart = null;
-        worldPart = null;
+        pressedTarget = null;
+        worldTarget = null;
         dragging = null;
         isDown = false;
         HoveredControl = null;
@@ -49,10 +49,10 @@ static class PointerDispatcher
         Graphic? top = Canvas.Hit(Event.Position);
         HoveredControl = top;
         if (top != null)
-            worldPart = null;
+            worldTarget = null;
         else if (Input.PointerDown || Input.PointerUp)
-            worldPart = WorldPart(Event.Position);
-        Transform? target = top?.Transform ?? (worldPart.IsAlive() ? worldPart : null);
+            worldTarget = FindWorldTarget(Event.Position);
+        Transform? target = top?.Transform ?? (worldTarget.IsAlive() ? worldTarget : null);
         GameObject? listener = ListenerAbove(target);
         Event.Target = target?.GameObject;
 
@@ -81,9 +81,9 @@ static class PointerDispatcher
     static void Press(Transform? target, GameObject? listener)
     {
         isDown = true;
-        Event.PressedAt = Event.Position;
+        Event.PressPosition = Event.Position;
         Event.PressTime = Time.UnscaledNow;
-        pressedPart = target;
+        pressedTarget = target;
         pressed = listener;
         InputField.LeaveOnTapOutside(target);
         for (Transform? current = target; current != null; current = current.Parent)
@@ -99,10 +99,10 @@ static class PointerDispatcher
                 dragging.OnDrag(Event);
             return;
         }
-        Vector2 movement = Event.Position - Event.PressedAt;
+        Vector2 movement = Event.Position - Event.PressPosition;
         if (movement.Length() < DragThreshold)
             return;
-        for (Transform? current = pressedPart; current.IsAlive(); current = current.Parent)
+        for (Transform? current = pressedTarget; current.IsAlive(); current = current.Parent)
         {
             if (DraggableOn(current) is not { } draggable || !draggable.Accepts(movement))
                 continue;
@@ -122,7 +122,7 @@ static class PointerDispatcher
         GameObject? pressedListener = pressed;
         IDraggable? dragged = dragging;
         pressed = null;
-        pressedPart = null;
+        pressedTarget = null;
         dragging = null;
         dragged?.OnDragEnd(Event);
         SendEvent(pressedListener, static (c, e) => c.OnPointerUp(e));
@@ -176,13 +176,13 @@ static class PointerDispatcher
     /// <summary>
     /// Returns the newest collider at that place that handles pointer events, itself or through an object above it.
     /// </summary>
-    static Transform? WorldPart(Vector2 position)
+    static Transform? FindWorldTarget(Vector2 position)
     {
-        int count = Physics.OverlapCircle(Camera.Main.ToWorld(position), 0, Touched);
+        int count = Physics.OverlapCircle(Camera.Main.ToWorld(position), 0, FoundColliders);
         for (int i = count - 1; i >= 0; i--)
         {
-            if (ListenerAbove(Touched[i].Transform) != null)
-                return Touched[i].Transform;
+            if (ListenerAbove(FoundColliders[i].Transform) != null)
+                return FoundColliders[i].Transform;
         }
         return null;
     }

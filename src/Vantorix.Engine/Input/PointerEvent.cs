@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 public sealed class PointerEvent
 {
     public Vector2 Position { get; set; }
-    public Vector2 PressedAt { get; set; }
+    public Vector2 PressPosition { get; set; }
     public double PressTime { get; set; }
     public Vector2 Delta { get; set; }
     public GameObject? Target { get; set; }

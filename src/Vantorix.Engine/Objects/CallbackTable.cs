@@ -12,9 +12,9 @@ sealed class CallbackTable
     public readonly Type Type;
     public readonly int Priority;
     public readonly bool Start,
-        Step,
+        PhysicsStep,
         Update,
-        Late,
+        LateUpdate,
         EndOfFrame,
         ContactBegin,
         ContactStay,
@@ -30,9 +30,9 @@ sealed class CallbackTable
         Type = type;
         Priority = type.GetCustomAttribute<PriorityAttribute>()?.Value ?? 0;
         Start = Has("Start");
-        Step = Has("PhysicsStep");
+        PhysicsStep = Has("PhysicsStep");
         Update = Has("Update");
-        Late = Has("LateUpdate");
+        LateUpdate = Has("LateUpdate");
         EndOfFrame = Has("EndOfFrame");
         ContactBegin = Has("OnContactBegin");
         ContactStay = Has("OnContactStay");

@@ -9,11 +9,11 @@ namespace Vantorix.Engine;
 sealed class SlotList(int kind)
 {
     public const int Type = 0;
-    public const int Step = 1;
+    public const int PhysicsStep = 1;
     public const int Update = 2;
-    public const int Late = 3;
+    public const int LateUpdate = 3;
     public const int End = 4;
-    public const int Kinds = 5;
+    public const int KindCount = 5;
 
     readonly List<Component?> items = [];
 
@@ -22,7 +22,7 @@ sealed class SlotList(int kind)
     int runningLoops;
 
     /// <summary>A component's index in each kind of list, plus 1. 0 means that it is not in the list.</summary>
-    [InlineArray(Kinds)]
+    [InlineArray(KindCount)]
     public struct Slots
     {
         int first;

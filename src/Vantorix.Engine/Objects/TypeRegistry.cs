@@ -7,7 +7,7 @@ namespace Vantorix.Engine;
 static class TypeRegistry
 {
     static readonly Dictionary<Type, SlotList> ByType = [];
-    static readonly Dictionary<Type, SlotList[]> Matches = [];
+    static readonly Dictionary<Type, SlotList[]> ListsByBaseType = [];
 
     public static void Refresh(Component component, bool present)
     {
@@ -16,7 +16,7 @@ static class TypeRegistry
             if (!present)
                 return;
             ByType[component.Callbacks.Type] = list = new SlotList(SlotList.Type);
-            Matches.Clear();
+            ListsByBaseType.Clear();
         }
         if (present)
             list.Add(component);
@@ -26,10 +26,10 @@ static class TypeRegistry
 
     static SlotList[] ListsFor(Type type)
     {
-        if (!Matches.TryGetValue(type, out SlotList[]? lists))
+        if (!ListsByBaseType.TryGetValue(type, out SlotList[]? lists))
         {
             lists = [.. from pair in ByType where type.IsAssignableFrom(pair.Key) select pair.Value];
-            Matches[type] = lists;
+            ListsByBaseType[type] = lists;
         }
         return lists;
     }

@@ -11,7 +11,7 @@ public abstract class Collider : Component
     Vector2 offset;
 
     /// <summary>The matrix from which <see cref="shape"/> was built.</summary>
-    Matrix3x2 builtFor;
+    Matrix3x2 builtMatrix;
     Shape shape;
     bool stale = true;
 
@@ -56,7 +56,7 @@ public abstract class Collider : Component
 
     public bool Touches(Vector2 at, float radius) => Shape.Touch(CurrentShape, Shape.Circle(at, radius));
 
-    public Vector2 Nearest(Vector2 point) => CurrentShape.Nearest(point);
+    public Vector2 NearestPoint(Vector2 point) => CurrentShape.NearestPoint(point);
 
     internal ref readonly Shape CurrentShape
     {
@@ -71,10 +71,10 @@ public abstract class Collider : Component
                 return ref shape;
             }
             Matrix3x2 matrix = transform.Matrix;
-            if (stale || matrix != builtFor)
+            if (stale || matrix != builtMatrix)
             {
                 shape = Build(matrix);
-                builtFor = matrix;
+                builtMatrix = matrix;
                 stale = false;
             }
             return ref shape;

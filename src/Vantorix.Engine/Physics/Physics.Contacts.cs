@@ -33,7 +33,7 @@ public static partial class Physics
         End,
     }
 
-    static readonly Dictionary<ulong, int> PairAt = [];
+    static readonly Dictionary<ulong, int> PairIndices = [];
     static readonly List<Pair> Pairs = [];
     static readonly List<Pair> Ended = [];
     static readonly List<Pair> PairsToReport = [];
@@ -55,14 +55,14 @@ public static partial class Physics
 
     static void ClearContacts()
     {
-        PairAt.Clear();
+        PairIndices.Clear();
         Pairs.Clear();
     }
 
     static void RecordContact(Collider a, Collider b)
     {
         ulong key = KeyOf(a, b);
-        if (PairAt.TryGetValue(key, out int index))
+        if (PairIndices.TryGetValue(key, out int index))
         {
             CollectionsMarshal.AsSpan(Pairs)[index].LastSeenStep = step;
             return;
@@ -87,7 +87,7 @@ public static partial class Physics
             LastSeenStep = step,
             WantsStay = wantsStay,
         };
-        PairAt[key] = Pairs.Count;
+        PairIndices[key] = Pairs.Count;
         Pairs.Add(pair);
     }
 
@@ -139,7 +139,7 @@ public static partial class Physics
 
     static bool MarkBegun(in Pair pair)
     {
-        if (!PairAt.TryGetValue(pair.Key, out int index))
+        if (!PairIndices.TryGetValue(pair.Key, out int index))
             return false;
         CollectionsMarshal.AsSpan(Pairs)[index].Begun = true;
         return true;
@@ -152,11 +152,11 @@ public static partial class Physics
             if (Pairs[i].LastSeenStep == step)
                 continue;
             Ended.Add(Pairs[i]);
-            PairAt.Remove(Pairs[i].Key);
+            PairIndices.Remove(Pairs[i].Key);
             Pairs[i] = Pairs[^1];
             Pairs.RemoveAt(Pairs.Count - 1);
             if (i < Pairs.Count)
-                PairAt[Pairs[i].Key] = i;
+                PairIndices[Pairs[i].Key] = i;
         }
     }
 
@@ -173,7 +173,7 @@ public static partial class Physics
         Vector2 point =
             pair.Struck.IsDestroyed || pair.Other.IsDestroyed
                 ? default
-                : pair.Struck.Nearest(pair.Other.CurrentShape.Center);
+                : pair.Struck.NearestPoint(pair.Other.CurrentShape.Center);
         uint otherSerial = pair.Other.Serial;
         CallListeners(StruckListeners, kind, new Contact(pair.Other, pair.Struck, point));
         if (kind == Event.End || pair.Other.Serial == otherSerial)

@@ -8,25 +8,25 @@ public static partial class Physics
     // The grid has cells of one world unit, and reaches beyond the view on all sides.
     const int Columns = 14;
     const int Rows = 20;
-    const float Left = -7;
-    const float Bottom = -10;
+    const float GridLeft = -7;
+    const float GridBottom = -10;
 
     /// <summary>
     /// The grid cells that a shape covers. Whatever lies outside the grid counts as being in its outermost cells.
     /// </summary>
-    readonly struct Cells
+    readonly struct CellRange
     {
         public readonly byte Left,
             Bottom,
             Right,
             Top;
 
-        public Cells(in Bounds bounds)
+        public CellRange(in Bounds bounds)
         {
-            Left = (byte)Math.Clamp(bounds.Min.X - Physics.Left, 0, Columns - 1);
-            Bottom = (byte)Math.Clamp(bounds.Min.Y - Physics.Bottom, 0, Rows - 1);
-            Right = (byte)Math.Clamp(bounds.Max.X - Physics.Left, 0, Columns - 1);
-            Top = (byte)Math.Clamp(bounds.Max.Y - Physics.Bottom, 0, Rows - 1);
+            Left = (byte)Math.Clamp(bounds.Min.X - Physics.GridLeft, 0, Columns - 1);
+            Bottom = (byte)Math.Clamp(bounds.Min.Y - Physics.GridBottom, 0, Rows - 1);
+            Right = (byte)Math.Clamp(bounds.Max.X - Physics.GridLeft, 0, Columns - 1);
+            Top = (byte)Math.Clamp(bounds.Max.Y - Physics.GridBottom, 0, Rows - 1);
         }
     }
 
@@ -44,18 +44,23 @@ public static partial class Physics
     {
         public Collider Collider;
         public PackedBounds Bounds;
-        public Cells Cells;
+        public CellRange Cells;
         public int Next;
         public int Layer;
     }
 
-    static readonly int[] LayersIn = new int[Columns * Rows];
-    static readonly int[] FirstIn = new int[Columns * Rows];
+    static readonly int[] LayersInCell = new int[Columns * Rows];
+    static readonly int[] FirstNodeInCell = new int[Columns * Rows];
     static readonly List<Node> Nodes = [];
-    static readonly List<int>[] ByLayer = [.. Enumerable.Range(0, Layers.MaxCount).Select(static _ => new List<int>())];
+    static readonly List<int>[] CollidersByLayer =
+    [
+        .. Enumerable.Range(0, Layers.MaxCount).Select(static _ => new List<int>()),
+    ];
     static readonly int[] LayersByCount = [.. Enumerable.Range(0, Layers.MaxCount)];
     static readonly Comparison<int> ByCount = static (a, b) =>
-        ByLayer[a].Count != ByLayer[b].Count ? ByLayer[a].Count.CompareTo(ByLayer[b].Count) : a.CompareTo(b);
+        CollidersByLayer[a].Count != CollidersByLayer[b].Count
+            ? CollidersByLayer[a].Count.CompareTo(CollidersByLayer[b].Count)
+            : a.CompareTo(b);
 
     /// <summary>
     /// Layers with few colliders are added to the grid first, and the largest ones only query it. Most of the hundreds
@@ -63,26 +68,26 @@ public static partial class Physics
     /// </summary>
     static void FindContacts()
     {
-        Array.Clear(LayersIn);
+        Array.Clear(LayersInCell);
         Nodes.Clear();
-        foreach (List<int> list in ByLayer)
+        foreach (List<int> list in CollidersByLayer)
             list.Clear();
         for (int i = 0; i < Colliders.Count; i++)
         {
             if (Colliders[i] is { Started: true } collider)
-                ByLayer[collider.GameObject.Layer & 31].Add(i);
+                CollidersByLayer[collider.GameObject.Layer & 31].Add(i);
         }
         LayersByCount.AsSpan().Sort(ByCount);
         int remainingLayers = 0;
-        for (int layer = 0; layer < ByLayer.Length; layer++)
+        for (int layer = 0; layer < CollidersByLayer.Length; layer++)
         {
-            if (ByLayer[layer].Count > 0)
+            if (CollidersByLayer[layer].Count > 0)
                 remainingLayers |= 1 << layer;
         }
         int gridLayers = 0;
         foreach (int layer in LayersByCount)
         {
-            if (ByLayer[layer].Count == 0)
+            if (CollidersByLayer[layer].Count == 0)
                 continue;
             int collisionMask = CollisionMasks[layer];
             bool touchesOwnLayer = (collisionMask & 1 << layer) != 0;
@@ -91,11 +96,11 @@ public static partial class Physics
             bool searchesGrid = touchesOwnLayer || (collisionMask & gridLayers) != 0;
             if (!addsToGrid && !searchesGrid)
                 continue;
-            foreach (int index in ByLayer[layer])
+            foreach (int index in CollidersByLayer[layer])
             {
                 Collider collider = Colliders[index]!;
                 Bounds bounds = collider.RoughBounds;
-                Cells cells = new(bounds);
+                CellRange cells = new(bounds);
                 PackedBounds packedBounds = new(bounds);
                 if (searchesGrid)
                     SearchGrid(collider, packedBounds, cells, collisionMask);
@@ -107,7 +112,7 @@ public static partial class Physics
         }
     }
 
-    static void AddToGrid(Collider collider, in PackedBounds bounds, in Cells cells, int layer)
+    static void AddToGrid(Collider collider, in PackedBounds bounds, in CellRange cells, int layer)
     {
         for (int y = cells.Bottom; y <= cells.Top; y++)
         {
@@ -121,23 +126,23 @@ public static partial class Physics
                         Bounds = bounds,
                         Cells = cells,
                         Layer = layer,
-                        Next = LayersIn[cell] == 0 ? -1 : FirstIn[cell],
+                        Next = LayersInCell[cell] == 0 ? -1 : FirstNodeInCell[cell],
                     }
                 );
-                FirstIn[cell] = Nodes.Count - 1;
-                LayersIn[cell] |= 1 << layer;
+                FirstNodeInCell[cell] = Nodes.Count - 1;
+                LayersInCell[cell] |= 1 << layer;
             }
         }
     }
 
-    static void SearchGrid(Collider collider, in PackedBounds bounds, in Cells cells, int collisionMask)
+    static void SearchGrid(Collider collider, in PackedBounds bounds, in CellRange cells, int collisionMask)
     {
         for (int y = cells.Bottom; y <= cells.Top; y++)
         {
             for (int x = cells.Left; x <= cells.Right; x++)
             {
                 int cell = y * Columns + x;
-                if ((LayersIn[cell] & collisionMask) != 0)
+                if ((LayersInCell[cell] & collisionMask) != 0)
                     SearchCell(collider, bounds, cells, collisionMask, cell, x, y);
             }
         }
@@ -146,7 +151,7 @@ public static partial class Physics
     static void SearchCell(
         Collider collider,
         in PackedBounds bounds,
-        in Cells cells,
+        in CellRange cells,
         int collisionMask,
         int cell,
         int x,
@@ -154,7 +159,7 @@ public static partial class Physics
     )
     {
         Span<Node> nodes = CollectionsMarshal.AsSpan(Nodes);
-        for (int index = FirstIn[cell]; index >= 0; index = nodes[index].Next)
+        for (int index = FirstNodeInCell[cell]; index >= 0; index = nodes[index].Next)
         {
             ref readonly Node node = ref nodes[index];
             if ((collisionMask & 1 << node.Layer) == 0 || !bounds.Overlaps(node.Bounds))

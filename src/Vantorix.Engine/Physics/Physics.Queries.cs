@@ -103,7 +103,7 @@ public static partial class Physics
             if (!Sweep.Hits(shape, direction, distance, target, out float travel))
                 continue;
             Vector2 centerAtHit = shape.Center + direction * travel;
-            Vector2 point = target.Nearest(centerAtHit);
+            Vector2 point = target.NearestPoint(centerAtHit);
             Vector2 offset = centerAtHit - point;
             Vector2 normal = offset.LengthSquared() > 1e-10f ? Vector2.Normalize(offset) : -direction;
             Insert(new Hit(other, point, travel, normal), shape.Center, into, ref count);

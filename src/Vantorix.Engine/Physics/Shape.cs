@@ -56,7 +56,7 @@ readonly struct Shape
     /// <summary>
     /// Returns the point of this shape that is nearest to another point, or that point itself if it lies inside.
     /// </summary>
-    public Vector2 Nearest(Vector2 point)
+    public Vector2 NearestPoint(Vector2 point)
     {
         Vector2 local = ToLocal(point);
         Vector2 core = Vector2.Clamp(local, -HalfSize, HalfSize);
@@ -82,7 +82,7 @@ readonly struct Shape
             return a.CoreDistanceSquared(b.Center) <= reach * reach;
         if (!HasSeparatingAxis(a, b) && !HasSeparatingAxis(b, a))
             return true;
-        return reach > 0 && (CornerNear(a, b, reach) || CornerNear(b, a, reach));
+        return reach > 0 && (HasCornerNear(a, b, reach) || HasCornerNear(b, a, reach));
     }
 
     /// <summary>
@@ -95,7 +95,7 @@ readonly struct Shape
         return offset.X > reach.X || offset.Y > reach.Y;
     }
 
-    static bool CornerNear(in Shape box, in Shape other, float reach)
+    static bool HasCornerNear(in Shape box, in Shape other, float reach)
     {
         for (int corner = 0; corner < 4; corner++)
         {

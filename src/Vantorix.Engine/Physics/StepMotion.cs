@@ -42,7 +42,7 @@ static class StepMotion
             if (current.LastStepNumber == step && current.LastStepMotion.LengthSquared() < MaxSquared)
                 motion += current.LastStepMotion;
         }
-        return motion * Time.SinceStep;
+        return motion * Time.StepFraction;
     }
 }
 

@@ -68,7 +68,7 @@ public sealed class DrawList
     int[] pages = new int[4096];
     ulong[] keys = new ulong[4096];
     int[] order = new int[4096];
-    int[] swap = new int[4096];
+    int[] sortBuffer = new int[4096];
 
     public int Count { get; private set; }
 
@@ -151,8 +151,8 @@ public sealed class DrawList
                 next += count;
             }
             for (int i = 0; i < Count; i++)
-                swap[places[(byte)(keys[order[i]] >> shift)]++] = order[i];
-            (order, swap) = (swap, order);
+                sortBuffer[places[(byte)(keys[order[i]] >> shift)]++] = order[i];
+            (order, sortBuffer) = (sortBuffer, order);
         }
         return order.AsSpan(0, Count);
     }
@@ -164,6 +164,6 @@ public sealed class DrawList
         Array.Resize(ref pages, size);
         Array.Resize(ref keys, size);
         order = new int[size];
-        swap = new int[size];
+        sortBuffer = new int[size];
     }
 }

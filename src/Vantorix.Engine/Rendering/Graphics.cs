@@ -76,7 +76,7 @@ public static class Graphics
     public static void Collect()
     {
         if (left > Drawables.Count / 4)
-            CloseGaps();
+            Compact();
         Camera.UpdateView();
         if (Backend == null)
         {
@@ -96,7 +96,7 @@ public static class Graphics
         }
     }
 
-    static void CloseGaps()
+    static void Compact()
     {
         Drawables.RemoveAll(static drawable => drawable == null);
         for (int i = 0; i < Drawables.Count; i++)

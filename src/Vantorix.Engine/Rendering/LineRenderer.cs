@@ -53,7 +53,7 @@ public sealed class LineRenderer : Renderer
 
     protected override bool MovesAsOne => !WorldSpace;
 
-    protected override void Emit(DrawList list, Matrix3x2 view)
+    protected override void AddQuads(DrawList list, Matrix3x2 view)
     {
         if (Points.Count < 2 || Width <= 0)
             return;
@@ -77,6 +77,6 @@ public sealed class LineRenderer : Renderer
             ribbon.Add(Points[i], width, tint, start + distance * repeatsPerUnit);
         }
         Region region = Graphics.RegionOf(Texture ?? Sprite.Band);
-        ribbon.Draw(list, Key, region, WorldSpace ? view : Transform.Matrix * view, Effects);
+        ribbon.Draw(list, SortKey, region, WorldSpace ? view : Transform.Matrix * view, Effects);
     }
 }

@@ -163,7 +163,7 @@ public sealed class ParticleData
     }
 
     static Color ReadColor(string text) =>
-        Color.TryHex(text, out Color color)
+        Color.TryParseHex(text, out Color color)
             ? color
             : throw new FormatException($"\"{text}\" is not a colour; write #RRGGBB or #RRGGBBAA");
 

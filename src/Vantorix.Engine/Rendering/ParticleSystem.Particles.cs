@@ -6,7 +6,7 @@ public sealed partial class ParticleSystem
 {
     struct Particle
     {
-        public Vector2 At,
+        public Vector2 Position,
             Velocity;
         public float Age,
             Life,
@@ -53,7 +53,7 @@ public sealed partial class ParticleSystem
             : Vector2.Lerp(previousPosition, Transform.Position, Chance.NextSingle());
         particles[count++] = new Particle
         {
-            At = start + offset * size,
+            Position = start + offset * size,
             Velocity = direction * emitter.Speed.Pick(Chance) * size,
             Life = Math.Max(0.01f, emitter.Life.Pick(Chance) * Life),
             Size = emitter.Size.Pick(Chance) * size,
@@ -78,14 +78,14 @@ public sealed partial class ParticleSystem
             EmitterData emitter = Data!.Emitters[particle.Emitter];
             particle.Velocity *= Math.Max(0, 1 - emitter.Drag * step);
             particle.Velocity.Y -= emitter.Gravity * step;
-            particle.At += particle.Velocity * step;
+            particle.Position += particle.Velocity * step;
             particle.Angle += particle.Spin * step;
         }
     }
 
     protected override bool MovesAsOne => false;
 
-    protected override void Emit(DrawList list, Matrix3x2 view)
+    protected override void AddQuads(DrawList list, Matrix3x2 view)
     {
         if (count == 0)
             return;
@@ -98,25 +98,25 @@ public sealed partial class ParticleSystem
             Sprite sprite = emitter.Sprite ?? Sprite.White;
             float t = particle.Age / particle.Life;
             Region region = Graphics.RegionOf(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
-            ref Quad quad = ref list.Add(Key + (ulong)emitter.Order, region.Page);
+            ref Quad quad = ref list.Add(SortKey + (ulong)emitter.Order, region.Page);
             float halfSize = particle.Size * (1 - emitter.Shrink * t) / 2;
             float speed = particle.Velocity.Length();
             bool isStretched = emitter.Stretch > 0 && speed > 0.01f;
             Vector2 up = isStretched ? particle.Velocity / speed : Angles.Direction(particle.Angle + 90);
             Matrix3x2 matrix = emitter.Local ? local : view;
-            quad.Center = Vector2.Transform(particle.At, matrix);
+            quad.Center = Vector2.Transform(particle.Position, matrix);
             float stretch = isStretched ? 1 + emitter.Stretch * speed : 1;
             quad.AxisY = Vector2.TransformNormal(up * halfSize * stretch, matrix);
             Vector2 right = new(up.Y, -up.X);
             quad.AxisX = Vector2.TransformNormal(right * halfSize * (sprite.Size.X / sprite.Size.Y), matrix);
             quad.Motion = Vector2.TransformNormal(particle.Velocity * step, matrix);
             quad.Texture = region.Texture;
-            quad.Tint = (Color * particle.Own * Shade(emitter.Colors, t)).Packed;
+            quad.Tint = (Color * particle.Own * ColorAt(emitter.Colors, t)).Packed;
             quad.Flags = emitter.Additive ? Quad.Additive : 0;
         }
     }
 
-    static Color Shade(Color[] colors, float t)
+    static Color ColorAt(Color[] colors, float t)
     {
         if (colors.Length == 1)
             return colors[0];

@@ -9,7 +9,7 @@ public sealed partial class ParticleSystem : Renderer
     bool waitsForData;
     float[] dueParticles = [];
     float age;
-    Vector2 emittedAt;
+    Vector2 lastEmitPosition;
 
     /// <summary>
     /// Frame in which Play was called before the component was enabled, as another component may do when both are
@@ -116,11 +116,11 @@ public sealed partial class ParticleSystem : Renderer
         if (Data == null)
             return;
         age = 0;
-        emittedAt = Transform.Position;
+        lastEmitPosition = Transform.Position;
         if (dueParticles.Length != Data.Emitters.Count)
             dueParticles = new float[Data.Emitters.Count];
         Array.Clear(dueParticles);
-        Burst(-1, 0);
+        QueueBursts(-1, 0);
     }
 
     protected internal override void LateUpdate()
@@ -138,11 +138,11 @@ public sealed partial class ParticleSystem : Renderer
         IsPlaying = Data.Loops;
         age -= Data.Seconds;
         if (IsPlaying)
-            Burst(-1, age);
+            QueueBursts(-1, age);
     }
 
     /// <summary>Emits the bursts that are due between two ages of the effect.</summary>
-    void Burst(float after, float upTo)
+    void QueueBursts(float after, float upTo)
     {
         for (int i = 0; i < dueParticles.Length; i++)
         {
@@ -154,9 +154,10 @@ public sealed partial class ParticleSystem : Renderer
     void Emit(float step)
     {
         Vector2 position = Transform.Position;
-        Vector2 previousPosition = Vector2.DistanceSquared(position, emittedAt) < 1 ? emittedAt : position;
-        emittedAt = position;
-        Burst(age, age + step);
+        Vector2 previousPosition =
+            Vector2.DistanceSquared(position, lastEmitPosition) < 1 ? lastEmitPosition : position;
+        lastEmitPosition = position;
+        QueueBursts(age, age + step);
         for (int i = 0; i < dueParticles.Length; i++)
         {
             EmitterData emitter = Data!.Emitters[i];

@@ -12,7 +12,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     SortingGroup? group;
     SpriteSlot? slot;
     ulong slotKey;
-    Vector2 drawnAt;
+    Vector2 drawnPosition;
     int drawnFrame = NeverDrawn;
 
     public Color Color { get; set; } = Color.White;
@@ -87,7 +87,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
         if (!UpdateVisibility(out Matrix3x2 view, out Vector2 middle) || Color.A <= 0)
             return;
         int first = list.Count;
-        Emit(list, view);
+        AddQuads(list, view);
         Finish(list, first, middle);
     }
 
@@ -107,14 +107,14 @@ public abstract class Renderer : Component, ITinted, IDrawable
     /// <summary>
     /// Adds the quads of this frame. Their clip rectangle and, if they move as one, their motion are set afterwards.
     /// </summary>
-    protected abstract void Emit(DrawList list, Matrix3x2 view);
+    protected abstract void AddQuads(DrawList list, Matrix3x2 view);
 
     /// <summary>Whether all quads move with the object. If not, Emit sets the motion of each quad.</summary>
     protected virtual bool MovesAsOne => true;
 
-    protected ulong Key => slot != null ? slotKey : OwnKey;
+    protected ulong SortKey => slot != null ? slotKey : OwnSortKey;
 
-    internal ulong OwnKey =>
+    internal ulong OwnSortKey =>
         group.IsAlive()
             ? SortingLayers.Key(group.LayerIndex, group.Order, group.Number, Order)
             : SortingLayers.Key(layerIndex, Order);
@@ -127,11 +127,11 @@ public abstract class Renderer : Component, ITinted, IDrawable
         SetVisible(true);
         Color ownColor = Color;
         SpriteEffects effects = Effects;
-        slotKey = pen.Key;
+        slotKey = pen.SortKey;
         Color = ownColor * pen.Tint;
         Effects.Grey = Math.Max(Effects.Grey, pen.Grey);
         int first = pen.List.Count;
-        Emit(pen.List, pen.View);
+        AddQuads(pen.List, pen.View);
         Color = ownColor;
         Effects = effects;
         Finish(pen.List, first, Vector2.Transform(Transform.Position, pen.View));
@@ -140,11 +140,11 @@ public abstract class Renderer : Component, ITinted, IDrawable
 
     void Finish(DrawList list, int first, Vector2 middle)
     {
-        Vector2 motion = drawnFrame == Time.Frame - 1 ? middle - drawnAt : default;
+        Vector2 motion = drawnFrame == Time.Frame - 1 ? middle - drawnPosition : default;
         bool isTeleport = motion.LengthSquared() > 1;
         if (isTeleport)
             motion = default;
-        drawnAt = middle;
+        drawnPosition = middle;
         drawnFrame = Time.Frame;
         Vector4 clip = Mask.IsAlive() ? Mask.Clip : Quad.Unclipped;
         uint flags = (Additive ? 1u : 0) | (Mask.IsAlive() ? Mask.RoundnessFlag : 0);
@@ -169,10 +169,10 @@ public abstract class Renderer : Component, ITinted, IDrawable
 /// <summary>Makes everything below its object sort as one unit.</summary>
 public sealed class SortingGroup : Component
 {
-    static int numbers;
+    static int lastNumber;
 
     public string SortingLayer { get; set; } = "Default";
     public int Order { get; set; }
     internal int LayerIndex => SortingLayers.Index(SortingLayer);
-    internal int Number { get; } = ++numbers & 0xFFFF;
+    internal int Number { get; } = ++lastNumber & 0xFFFF;
 }

@@ -13,7 +13,7 @@ sealed class Ribbon
 
     struct Joint
     {
-        public Vector2 At,
+        public Vector2 Position,
             Side;
         public float HalfWidth,
             TexturePosition;
@@ -30,7 +30,7 @@ sealed class Ribbon
         if (joints.Count > 0)
         {
             Joint last = joints[^1];
-            if (Vector2.DistanceSquared(last.At, at) < 1e-8f)
+            if (Vector2.DistanceSquared(last.Position, at) < 1e-8f)
                 return;
             // A quad cannot continue past the end of the texture, so add a joint wherever it repeats.
             for (float textureEnd = MathF.Floor(last.TexturePosition) + 1; textureEnd < along - 1e-4f; textureEnd++)
@@ -39,7 +39,7 @@ sealed class Ribbon
                 joints.Add(
                     new Joint
                     {
-                        At = Vector2.Lerp(last.At, at, t),
+                        Position = Vector2.Lerp(last.Position, at, t),
                         HalfWidth = last.HalfWidth + (width / 2 - last.HalfWidth) * t,
                         Tint = Color.Lerp(last.Tint, tint, t),
                         TexturePosition = textureEnd,
@@ -50,7 +50,7 @@ sealed class Ribbon
         joints.Add(
             new Joint
             {
-                At = at,
+                Position = at,
                 HalfWidth = width / 2,
                 Tint = tint,
                 TexturePosition = along,
@@ -63,7 +63,7 @@ sealed class Ribbon
         if (joints.Count < 2)
             return;
         for (int i = 0; i < joints.Count; i++)
-            joints[i] = joints[i] with { At = Vector2.Transform(joints[i].At, matrix) };
+            joints[i] = joints[i] with { Position = Vector2.Transform(joints[i].Position, matrix) };
         for (int i = 0; i < joints.Count; i++)
             joints[i] = joints[i] with { Side = SideAt(i) * joints[i].HalfWidth };
         float low = region.Texture.Y;
@@ -73,8 +73,8 @@ sealed class Ribbon
             Joint from = joints[i - 1];
             Joint to = joints[i];
             ref Quad quad = ref list.Add(key, region.Page);
-            quad.Center = (from.At + to.At) / 2;
-            quad.AxisY = (to.At - from.At) / 2;
+            quad.Center = (from.Position + to.Position) / 2;
+            quad.AxisY = (to.Position - from.Position) / 2;
             quad.AxisX = (from.Side + to.Side) / 2;
             quad.Bend = (to.Side - from.Side) / 2;
             float repeat = MathF.Floor(from.TexturePosition + 1e-4f);
@@ -105,5 +105,5 @@ sealed class Ribbon
         return new Vector2(middle.Y, -middle.X) * Math.Min(MiterLimit, 1 / Math.Max(1e-3f, Vector2.Dot(middle, after)));
     }
 
-    Vector2 DirectionFrom(int from) => Vector2.Normalize(joints[from + 1].At - joints[from].At);
+    Vector2 DirectionFrom(int from) => Vector2.Normalize(joints[from + 1].Position - joints[from].Position);
 }

@@ -44,7 +44,7 @@ public sealed class SpriteRenderer : Renderer
         }
     }
 
-    protected override void Emit(DrawList list, Matrix3x2 view)
+    protected override void AddQuads(DrawList list, Matrix3x2 view)
     {
         if (Sprite == null)
             return;
@@ -52,7 +52,7 @@ public sealed class SpriteRenderer : Renderer
         Region region = Graphics.RegionOf(Sprite, DrawMode == DrawMode.Simple ? Sprite.ScaleOf(matrix) : 1);
         Vector2 extent = DrawnSize;
         Vector2 low = -extent * Sprite.Pivot;
-        QuadPainter painter = new(list, Key, region, matrix, Color.Packed, Effects);
+        QuadPainter painter = new(list, SortKey, region, matrix, Color.Packed, Effects);
         if (DrawMode == DrawMode.Simple || Size == default)
             painter.Add(low, low + extent, Flipped(region.Texture));
         else if (DrawMode == DrawMode.Sliced)

@@ -57,13 +57,13 @@ public sealed class TrailRenderer : Renderer
 
     protected override bool MovesAsOne => false;
 
-    protected override void Emit(DrawList list, Matrix3x2 view)
+    protected override void AddQuads(DrawList list, Matrix3x2 view)
     {
         ribbon.Clear();
         for (int i = 0; i < points.Count; i++)
             Add(points[i].At, Math.Clamp((float)(Time.Now - points[i].When) / Seconds, 0, 1));
         Add(Transform.Position, 0);
-        ribbon.Draw(list, Key, Graphics.RegionOf(Texture ?? Sprite.Band), view, Effects);
+        ribbon.Draw(list, SortKey, Graphics.RegionOf(Texture ?? Sprite.Band), view, Effects);
     }
 
     /// <summary>Adds a point of the ribbon. Its age is 0 at the object and 1 at the end of the trail.</summary>

@@ -57,7 +57,7 @@ public static class Scenes
         pending = null;
         Unload();
         Active = load.Name;
-        Time.SceneLoaded();
+        Time.MarkSceneLoaded();
         if (Builders.TryGetValue(load.Name, out Action? build))
             Guard.Run(build);
         else if (Templates.Exists(Folder + load.Name))

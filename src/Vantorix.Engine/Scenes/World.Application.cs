@@ -58,9 +58,9 @@ public static partial class World
                 root.DestroyNow();
         }
         Roots.Clear();
-        Starts.Clear();
+        PendingStarts.Clear();
         PendingDestroys.Clear();
-        FromOtherThreads.Clear();
+        MainThreadActions.Clear();
         DelayedCalls.Reset();
         Routine.Reset();
         TypeRegistry.Reset();

@@ -23,17 +23,17 @@ public static partial class World
     /// <summary>Seconds by which an object may go early, because adding up frame times is not exact.</summary>
     const double Tolerance = 1e-6;
 
-    static readonly SlotList PhysicsSteps = new(SlotList.Step);
+    static readonly SlotList PhysicsSteps = new(SlotList.PhysicsStep);
     static readonly SortedList<int, SlotList> Updates = [];
-    static readonly SlotList LateUpdates = new(SlotList.Late);
+    static readonly SlotList LateUpdates = new(SlotList.LateUpdate);
     static readonly SlotList EndsOfFrame = new(SlotList.End);
-    static readonly List<Component> Starts = [];
+    static readonly List<Component> PendingStarts = [];
     static readonly List<Component> Starting = [];
     static readonly List<(GameObject Object, double Time)> PendingDestroys = [];
     static readonly List<Action>[] Phases = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
     static readonly List<Action> Resets = [];
     static readonly List<Action> SceneEnds = [];
-    static readonly ConcurrentQueue<Action> FromOtherThreads = new();
+    static readonly ConcurrentQueue<Action> MainThreadActions = new();
 
     internal static readonly List<GameObject> Roots = [];
 
@@ -65,17 +65,17 @@ public static partial class World
     }
 
     /// <summary>Runs an action before the next update. Other threads use it to pass on their results.</summary>
-    public static void RunOnMainThread(Action action) => FromOtherThreads.Enqueue(action);
+    public static void RunOnMainThread(Action action) => MainThreadActions.Enqueue(action);
 
     /// <summary>Runs one frame, which is a 60th of a second.</summary>
     public static void Tick()
     {
         Time.BeginFrame();
-        while (FromOtherThreads.TryDequeue(out Action? action))
+        while (MainThreadActions.TryDequeue(out Action? action))
             Guard.Run(action);
         Scenes.Apply();
         RunStarts();
-        for (int steps = Time.TakeSteps(); steps > 0; steps--)
+        for (int steps = Time.TakePhysicsSteps(); steps > 0; steps--)
         {
             StepMotion.Begin();
             PhysicsSteps.ForEach(StepMotion.Run);
@@ -111,11 +111,11 @@ public static partial class World
         if (!component.Started)
         {
             if (calls.Start)
-                Starts.Add(component);
+                PendingStarts.Add(component);
             else
                 component.Started = true;
         }
-        if (calls.Step)
+        if (calls.PhysicsStep)
             PhysicsSteps.Add(component);
         if (calls.Update)
         {
@@ -123,7 +123,7 @@ public static partial class World
                 Updates[calls.Priority] = list = new SlotList(SlotList.Update);
             list.Add(component);
         }
-        if (calls.Late)
+        if (calls.LateUpdate)
             LateUpdates.Add(component);
         if (calls.EndOfFrame)
             EndsOfFrame.Add(component);
@@ -132,11 +132,11 @@ public static partial class World
     internal static void Unregister(Component component)
     {
         CallbackTable calls = component.Callbacks;
-        if (calls.Step)
+        if (calls.PhysicsStep)
             PhysicsSteps.Remove(component);
         if (calls.Update && Updates.TryGetValue(calls.Priority, out SlotList? list))
             list.Remove(component);
-        if (calls.Late)
+        if (calls.LateUpdate)
             LateUpdates.Remove(component);
         if (calls.EndOfFrame)
             EndsOfFrame.Remove(component);
@@ -147,10 +147,10 @@ public static partial class World
     /// </summary>
     static void RunStarts()
     {
-        while (Starts.Count > 0)
+        while (PendingStarts.Count > 0)
         {
-            Starting.AddRange(Starts);
-            Starts.Clear();
+            Starting.AddRange(PendingStarts);
+            PendingStarts.Clear();
             if (Starting.Exists(static c => c.Callbacks.Priority != 0))
                 Starting.Sort(static (a, b) => a.Callbacks.Priority.CompareTo(b.Callbacks.Priority));
             foreach (Component component in Starting)

@@ -24,9 +24,9 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
             return null;
         }
         if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } listener)
-            return new EventPlan(source, signal, new ComponentPart(listener), method, node["with"]);
+            return new EventPlan(source, signal, new ComponentReferencePlan(listener), method, node["with"]);
         if (method == nameof(GameObject.SetActive) || target.BuiltBy != null)
-            return new EventPlan(source, signal, new ObjectPart(target, false), method, node["with"]);
+            return new EventPlan(source, signal, new ObjectReferencePlan(target, false), method, node["with"]);
         node.ReportError($"no component of \"{path}\" has the method {method}");
         return null;
     }

@@ -26,7 +26,7 @@ sealed class TemplateReader
             plan.BuiltBy = path;
             return plan;
         }
-        if (Templates.File(path) is not { } root)
+        if (Templates.LoadFile(path) is not { } root)
             return null;
         open.Push(path);
         if (root.Name == "Include")
@@ -156,5 +156,5 @@ sealed class TemplateReader
     }
 
     static T Convert<T>(TemplateNode node, string name, string value, T fallback) =>
-        ValueReader.Constant(node, name, value, typeof(T)) is T result ? result : fallback;
+        ValueReader.ParseValue(node, name, value, typeof(T)) is T result ? result : fallback;
 }

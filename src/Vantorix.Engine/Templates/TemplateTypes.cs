@@ -128,11 +128,11 @@ static class TemplateTypes
     }
 
     /// <summary>Describes for an error message what must be written for a value of this type.</summary>
-    public static string NameOf(Type type)
+    public static string DescribeFormat(Type type)
     {
         const int MaxEnumNames = 16;
         if (Nullable.GetUnderlyingType(type) is { } inner)
-            return NameOf(inner);
+            return DescribeFormat(inner);
         if (type == typeof(float) || type == typeof(double))
             return "number";
         if (type == typeof(int) || type == typeof(long))
@@ -145,6 +145,6 @@ static class TemplateTypes
             return "pair of numbers (x,y)";
         if (type.IsEnum)
             return $"{type.Name} ({string.Join(", ", Enum.GetNames(type).Take(MaxEnumNames))})";
-        return ElementOf(type) is { } element ? $"list of {NameOf(element)}" : type.Name;
+        return ElementOf(type) is { } element ? $"list of {DescribeFormat(element)}" : type.Name;
     }
 }

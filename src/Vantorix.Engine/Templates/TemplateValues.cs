@@ -26,7 +26,10 @@ public static class TemplateValues
                 Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : throw new FormatException(),
             null
         ),
-        [typeof(Color)] = new(text => Color.TryHex(text, out Color color) ? color : throw new FormatException(), null),
+        [typeof(Color)] = new(
+            text => Color.TryParseHex(text, out Color color) ? color : throw new FormatException(),
+            null
+        ),
     };
 
     /// <summary>

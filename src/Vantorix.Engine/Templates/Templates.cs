@@ -9,7 +9,7 @@ public static class Templates
     static readonly Dictionary<string, TemplateNode?> Files = [];
     static readonly Dictionary<string, TemplatePlan?> Plans = [];
 
-    static Templates() => Assets.Moved += ClearCache;
+    static Templates() => Assets.RootChanged += ClearCache;
 
     /// <summary>
     /// Registers a template that is built by code. The builder gets an inactive object, so that components wake with
@@ -81,7 +81,7 @@ public static class Templates
 
     internal static void Build(string path, GameObject target) => Builders[path](target);
 
-    internal static TemplateNode? File(string path)
+    internal static TemplateNode? LoadFile(string path)
     {
         if (!Files.TryGetValue(path, out TemplateNode? node))
             Files[path] = node = TemplateNode.Load(path);
@@ -95,7 +95,7 @@ public static class Templates
     }
 
     /// <summary>Reads a template in advance, because a large one takes longer than a frame.</summary>
-    public static void Prepare(string path)
+    public static void Preload(string path)
     {
         if (Plan(path) == null)
             Log.Error($"There is no template \"{path}\"");

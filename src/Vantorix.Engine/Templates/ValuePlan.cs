@@ -40,7 +40,7 @@ sealed class ListPlan(Type type, Type element, ValuePlan[] items) : ValuePlan
         TemplateTypes.ListOf(type, element, [.. items.Select(item => item.Make(parts))]);
 }
 
-sealed class TablePlan(Type type, (object Key, ValuePlan Value)[] entries) : ValuePlan
+sealed class DictionaryPlan(Type type, (object Key, ValuePlan Value)[] entries) : ValuePlan
 {
     public override object Make(Parts parts)
     {
@@ -62,13 +62,13 @@ sealed class RecordPlan(Type type, (TemplateMember Member, ValuePlan Value)[] fi
     }
 }
 
-sealed class ObjectPart(ObjectPlan target, bool asTransform) : ValuePlan
+sealed class ObjectReferencePlan(ObjectPlan target, bool asTransform) : ValuePlan
 {
     public override object Make(Parts parts) =>
         asTransform ? parts.Objects[target.Index].Transform : parts.Objects[target.Index];
 }
 
-sealed class ComponentPart(ComponentPlan target) : ValuePlan
+sealed class ComponentReferencePlan(ComponentPlan target) : ValuePlan
 {
     public override object Make(Parts parts) => parts.Components[target.Index];
 }
@@ -77,7 +77,7 @@ sealed class ComponentPart(ComponentPlan target) : ValuePlan
 /// A path that leads out of the template or into an object built by code. It can only be resolved when the object is
 /// created.
 /// </summary>
-sealed class SearchedPart(ObjectPlan owner, TemplateNode node, string name, string path, Type type) : ValuePlan
+sealed class PathReferencePlan(ObjectPlan owner, TemplateNode node, string name, string path, Type type) : ValuePlan
 {
     public override object? Make(Parts parts)
     {
@@ -97,7 +97,7 @@ sealed class SearchedPart(ObjectPlan owner, TemplateNode node, string name, stri
 }
 
 /// <summary>All components of a type below an object, some of which are only created by code.</summary>
-sealed class SearchedParts(ObjectPlan owner, string path, Type type, Type element) : ValuePlan
+sealed class PathReferenceListPlan(ObjectPlan owner, string path, Type type, Type element) : ValuePlan
 {
     public override object Make(Parts parts)
     {

@@ -50,7 +50,9 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         Type? element = TemplateTypes.ElementOf(type);
         if (TemplateTypes.IsReference(element ?? type))
-            return element == null ? Refer(type, node, name, text) : ReferToMany(type, element, node, name, text);
+            return element == null
+                ? ReadReference(type, node, name, text)
+                : ReadReferences(type, element, node, name, text);
         bool isRecord =
             element == null
             && !TemplateValues.CanParse(type)
@@ -58,7 +60,7 @@ sealed class ValueReader(ObjectPlan? owner)
             && !typeof(Delegate).IsAssignableFrom(type);
         if (isRecord)
             return FromAsset(type, node, name, text);
-        return Constant(node, name, text, type) is { } value ? new ConstantPlan(value) : null;
+        return ParseValue(node, name, text, type) is { } value ? new ConstantPlan(value) : null;
     }
 
     static ValuePlan? FromAsset(Type type, TemplateNode node, string name, string text)
@@ -74,10 +76,10 @@ sealed class ValueReader(ObjectPlan? owner)
     ValuePlan? FromElement(Type type, TemplateNode node)
     {
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
-            return TableOf(type, node);
+            return DictionaryOf(type, node);
         if (TemplateTypes.ElementOf(type) is not { } element)
             return RecordOf(type, node, skip: null);
-        ValuePlan[] items = [.. node.Children.Select(child => Item(element, child)).OfType<ValuePlan>()];
+        ValuePlan[] items = [.. node.Children.Select(child => ReadItem(element, child)).OfType<ValuePlan>()];
         return new ListPlan(type, element, items);
     }
 
@@ -85,10 +87,10 @@ sealed class ValueReader(ObjectPlan? owner)
     /// Reads an item of a list: to="path", value="…", or a record. The element may be named after a class derived from
     /// the record's type.
     /// </summary>
-    ValuePlan? Item(Type type, TemplateNode node, string? skip = null)
+    ValuePlan? ReadItem(Type type, TemplateNode node, string? skip = null)
     {
         if (TemplateTypes.IsReference(type))
-            return Refer(type, node, "to", node["to"] ?? ".");
+            return ReadReference(type, node, "to", node["to"] ?? ".");
         if (node["value"] is { } text && TemplateTypes.Member(type, "value") == null)
             return FromText(type, node, "value", text);
         return TemplateTypes.ElementOf(type) != null
@@ -96,7 +98,7 @@ sealed class ValueReader(ObjectPlan? owner)
             : RecordOf(TemplateTypes.Find(node.Name, type) ?? type, node, skip);
     }
 
-    ValuePlan TableOf(Type type, TemplateNode node)
+    ValuePlan DictionaryOf(Type type, TemplateNode node)
     {
         Type[] arguments = type.GetGenericArguments();
         Type keyType = arguments[0];
@@ -104,11 +106,11 @@ sealed class ValueReader(ObjectPlan? owner)
         List<(object, ValuePlan)> entries = [];
         foreach (TemplateNode child in node.Children)
         {
-            object? key = Constant(child, "key", child["key"] ?? "", keyType);
-            if (key != null && Item(valueType, child, skip: "key") is { } value)
+            object? key = ParseValue(child, "key", child["key"] ?? "", keyType);
+            if (key != null && ReadItem(valueType, child, skip: "key") is { } value)
                 entries.Add((key, value));
         }
-        return new TablePlan(type, [.. entries]);
+        return new DictionaryPlan(type, [.. entries]);
     }
 
     public ValuePlan? RecordOf(Type type, TemplateNode node, string? skip)
@@ -125,12 +127,12 @@ sealed class ValueReader(ObjectPlan? owner)
     /// <summary>
     /// Reads a list of paths, or "all:PATH": the children of that object, or all components of a type below it.
     /// </summary>
-    ValuePlan? ReferToMany(Type type, Type element, TemplateNode node, string name, string text)
+    ValuePlan? ReadReferences(Type type, Type element, TemplateNode node, string name, string text)
     {
         if (!text.StartsWith(All, StringComparison.Ordinal))
         {
             string[] paths = text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            ValuePlan[] items = [.. paths.Select(path => Refer(element, node, name, path)).OfType<ValuePlan>()];
+            ValuePlan[] items = [.. paths.Select(path => ReadReference(element, node, name, path)).OfType<ValuePlan>()];
             return new ListPlan(type, element, items);
         }
         string rootPath = text[All.Length..];
@@ -140,30 +142,30 @@ sealed class ValueReader(ObjectPlan? owner)
             return null;
         }
         if (element == typeof(GameObject) || element == typeof(Transform))
-            return new ListPlan(type, element, [.. root.Children.SelectMany(o => PartsOf(o, element))]);
+            return new ListPlan(type, element, [.. root.Children.SelectMany(o => ReferencesTo(o, element))]);
         if (root.All().Any(o => o.BuiltBy != null))
-            return new SearchedParts(owner, rootPath, type, element);
-        return new ListPlan(type, element, [.. root.All().SelectMany(o => PartsOf(o, element))]);
+            return new PathReferenceListPlan(owner, rootPath, type, element);
+        return new ListPlan(type, element, [.. root.All().SelectMany(o => ReferencesTo(o, element))]);
     }
 
-    static IEnumerable<ValuePlan> PartsOf(ObjectPlan target, Type type) =>
+    static IEnumerable<ValuePlan> ReferencesTo(ObjectPlan target, Type type) =>
         type == typeof(GameObject) || type == typeof(Transform)
-            ? [new ObjectPart(target, type == typeof(Transform))]
-            : target.Components.Where(c => type.IsAssignableFrom(c.Type)).Select(c => new ComponentPart(c));
+            ? [new ObjectReferencePlan(target, type == typeof(Transform))]
+            : target.Components.Where(c => type.IsAssignableFrom(c.Type)).Select(c => new ComponentReferencePlan(c));
 
-    ValuePlan? Refer(Type type, TemplateNode node, string name, string path)
+    ValuePlan? ReadReference(Type type, TemplateNode node, string name, string path)
     {
         ObjectPlan? target = owner?.Find(path);
-        if (target != null && PartsOf(target, type).FirstOrDefault() is { } part)
+        if (target != null && ReferencesTo(target, type).FirstOrDefault() is { } part)
             return part;
         bool leavesTemplate = target == null && path.StartsWith("..", StringComparison.Ordinal);
         if (owner != null && (leavesTemplate || owner.Find("/")!.All().Any(o => o.BuiltBy != null)))
-            return new SearchedPart(owner, node, name, path, type);
+            return new PathReferencePlan(owner, node, name, path, type);
         node.ReportError($"{name}=\"{path}\": there is no {type.Name} at this path");
         return null;
     }
 
-    public static object? Constant(TemplateNode node, string name, string text, Type type)
+    public static object? ParseValue(TemplateNode node, string name, string text, Type type)
     {
         try
         {
@@ -176,7 +178,7 @@ sealed class ValueReader(ObjectPlan? owner)
         catch (Exception error)
             when (error is FormatException or ArgumentException or OverflowException or TargetInvocationException)
         {
-            node.ReportError($"{name}=\"{text}\" is invalid; expected: {TemplateTypes.NameOf(type)}");
+            node.ReportError($"{name}=\"{text}\" is invalid; expected: {TemplateTypes.DescribeFormat(type)}");
         }
         return null;
     }

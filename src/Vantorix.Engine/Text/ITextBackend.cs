@@ -67,9 +67,9 @@ sealed class FontlessBackend : ITextBackend
     /// <summary>Returns a typical width, relative to the font size.</summary>
     static float WidthOf(char c)
     {
-        if (Script.IsMark(c) || char.IsLowSurrogate(c))
+        if (UnicodeScript.IsMark(c) || char.IsLowSurrogate(c))
             return 0;
-        if (Script.IsWide(c) || char.IsHighSurrogate(c))
+        if (UnicodeScript.IsWide(c) || char.IsHighSurrogate(c))
             return 1;
         if (c is ' ' or '.' or ',' or '\'' or ':' or 'i' or 'l' or 'I' or '|' or '!')
             return 0.28f;

@@ -23,11 +23,16 @@ public static class LineBreaks
         // Break after spaces, but keep "10 %" and "Encore ?" on one line.
         if (before is ' ' or '\t' or '\u200B' or '\u3000')
             return next is not ('%' or '!' or '?' or ':' or ';');
-        if (Script.IsMark(next) || char.IsLowSurrogate(next) || NeverFirst.Contains(next) || NeverLast.Contains(before))
+        if (
+            UnicodeScript.IsMark(next)
+            || char.IsLowSurrogate(next)
+            || NeverFirst.Contains(next)
+            || NeverLast.Contains(before)
+        )
             return false;
-        if (Script.IsThai(before) && Script.IsThai(next))
+        if (UnicodeScript.IsThai(before) && UnicodeScript.IsThai(next))
             return IsThaiWordStart?.Invoke(text, index) ?? IsThaiSyllableStart(before, next);
-        if (Script.IsIdeograph(before) || Script.IsIdeograph(next))
+        if (UnicodeScript.IsIdeograph(before) || UnicodeScript.IsIdeograph(next))
             return true;
         // Break after a hyphen or slash between two words.
         return before is '-' or '/' && char.IsLetter(next) && index > 1 && char.IsLetter(text[index - 2]);
@@ -43,7 +48,7 @@ public static class LineBreaks
     /// Whether a word that is longer than the line may be broken here, without splitting a character.
     /// </summary>
     public static bool CanSplitWordBefore(string text, int index) =>
-        !Script.IsMark(text[index])
+        !UnicodeScript.IsMark(text[index])
         && !char.IsLowSurrogate(text[index])
         && !ThaiVowelsBefore.Contains(text[index - 1])
         && text[index] is not ('ะ' or 'า' or 'ำ' or 'ๆ');

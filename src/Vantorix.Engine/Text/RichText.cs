@@ -125,7 +125,7 @@ public sealed class RichText
     {
         if (NamedColors.TryGetValue(value, out string? hex))
             return Color.Hex(hex);
-        return Color.TryHex(value, out Color color) ? color : null;
+        return Color.TryParseHex(value, out Color color) ? color : null;
     }
 
     static float SizeOf(ReadOnlySpan<char> value, float size)

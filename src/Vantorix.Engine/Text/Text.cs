@@ -32,7 +32,7 @@ public sealed class Text : Graphic
     readonly TextBlock block = new();
     string value = "";
     string? key;
-    Vector2 laidOutFor;
+    Vector2 laidOutSize;
     bool stale = true;
 
     /// <summary>How often the language has changed, in total and when this text was last set.</summary>
@@ -53,7 +53,7 @@ public sealed class Text : Graphic
     /// Aligns a number like words in a right-to-left language, for places that show words in other cases.
     /// </summary>
     public static string AlignLikeWords(string number) =>
-        IsLanguageRightToLeft ? Script.RightToLeftMark + number : number;
+        IsLanguageRightToLeft ? UnicodeScript.RightToLeftMark + number : number;
 
     /// <summary>Provides the fonts. Without one, texts are only measured.</summary>
     public static ITextBackend Backend { get; set; } = DefaultBackend;
@@ -117,8 +117,8 @@ public sealed class Text : Graphic
     /// <summary>Whether the font size is reduced, down to MinSize, until the whole text fits.</summary>
     public bool AutoSize
     {
-        get => block.Shrinks;
-        set => stale |= block.Change(ref block.Shrinks, value);
+        get => block.AutoSize;
+        set => stale |= block.Change(ref block.AutoSize, value);
     }
     public float MinSize
     {
@@ -216,10 +216,10 @@ public sealed class Text : Graphic
     void LayOut()
     {
         Vector2 size = Rect.Size - 2 * Margin;
-        if (!stale && !block.NeedsLayout && size == laidOutFor && block.IsCurrent(Backend))
+        if (!stale && !block.NeedsLayout && size == laidOutSize && block.IsCurrent(Backend))
             return;
         block.LayOut(value, size, Backend);
-        laidOutFor = size;
+        laidOutSize = size;
         stale = false;
     }
 

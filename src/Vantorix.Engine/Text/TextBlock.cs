@@ -14,14 +14,14 @@ sealed class TextBlock
     public float Size = 28;
     public float MinSize = 10;
     public float Spacing = 1;
-    public bool Shrinks;
+    public bool AutoSize;
     public bool Wraps = true;
     public bool Rich = true;
     public FontWeight Weight;
     public TextAnchor Anchor = TextAnchor.MiddleCenter;
 
     readonly RichText rich = new();
-    string? shaped;
+    string? shapedText;
     ITextBackend? shapedBy;
 
     /// <summary>The last results of <see cref="HeightFor"/> and <see cref="WidthFor"/>.</summary>
@@ -42,7 +42,7 @@ sealed class TextBlock
 
     public void Invalidate()
     {
-        shaped = null;
+        shapedText = null;
         height = default;
         width = default;
     }
@@ -59,7 +59,7 @@ sealed class TextBlock
 
     void Shape(string text, ITextBackend fonts)
     {
-        if (ReferenceEquals(shaped, text) && shapedBy == fonts)
+        if (ReferenceEquals(shapedText, text) && shapedBy == fonts)
             return;
         if (shapedBy != fonts)
         {
@@ -71,7 +71,7 @@ sealed class TextBlock
         else
             rich.ReadPlain(text, Size, Weight == FontWeight.Bold);
         Layout.Shape(rich, fonts);
-        shaped = text;
+        shapedText = text;
         shapedBy = fonts;
     }
 
@@ -80,7 +80,7 @@ sealed class TextBlock
         Shape(text, fonts);
         float scale = 1;
         Wrap(box.X, scale);
-        if (Shrinks && !Fits(box, wholeWords: true))
+        if (AutoSize && !Fits(box, wholeWords: true))
             scale = Shrink(box);
         ShownSize = Size * scale;
         float horizontalAlignment = (int)Anchor % 3 / 2f;

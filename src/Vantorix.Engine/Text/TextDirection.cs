@@ -31,7 +31,7 @@ static class TextDirection
     {
         bool hasRightToLeft = false;
         for (int i = start; i < end && !hasRightToLeft; i++)
-            hasRightToLeft = Script.IsRightToLeft(text[i]);
+            hasRightToLeft = UnicodeScript.IsRightToLeft(text[i]);
         bool isRightToLeft = IsLanguageRightToLeft
             ? hasRightToLeft || IsCountdown(text, start, end)
             : hasRightToLeft && BeginsRightToLeft(text, start, end);
@@ -119,7 +119,7 @@ static class TextDirection
 
     static Kind KindOf(char c)
     {
-        if (Script.IsRightToLeft(c))
+        if (UnicodeScript.IsRightToLeft(c))
             return Kind.Right;
         if (char.IsDigit(c))
             return Kind.Number;

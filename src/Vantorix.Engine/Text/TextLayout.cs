@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>A glyph at its position. Positions are in UI units from the upper left corner of the text, y up.</summary>
-public readonly record struct PlacedGlyph(int Font, uint Id, Vector2 At, float Size, int Character);
+public readonly record struct PlacedGlyph(int Font, uint Id, Vector2 Position, float Size, int Character);
 
 public readonly record struct TextLine(int Start, int End, float Width, float Top, float Height);
 
@@ -28,22 +28,22 @@ public sealed class TextLayout
     readonly List<byte> levels = [];
     readonly List<(int Start, int End, byte Level)> paragraphs = [];
     readonly List<TextLine> lines = [];
-    readonly List<PlacedGlyph> placed = [];
+    readonly List<PlacedGlyph> placedGlyphs = [];
 
     /// <summary>Indices of the runs of one line, from left to right.</summary>
     readonly List<int> order = [];
 
     /// <summary>For each character: its width, its font size, and its left edge once it has been placed.</summary>
     float[] advances = [];
-    float[] sizes = [];
-    float[] lefts = [];
+    float[] fontSizes = [];
+    float[] leftEdges = [];
 
     /// <summary>Position of the caret in an empty text.</summary>
     float emptyCaret;
     string text = "";
 
     public IReadOnlyList<TextLine> Lines => lines;
-    public List<PlacedGlyph> Glyphs => placed;
+    public List<PlacedGlyph> Glyphs => placedGlyphs;
     public float Width { get; private set; }
     public float Height { get; private set; }
 
@@ -67,8 +67,8 @@ public sealed class TextLayout
         if (advances.Length < text.Length)
         {
             advances = new float[text.Length + 16];
-            sizes = new float[text.Length + 16];
-            lefts = new float[text.Length + 16];
+            fontSizes = new float[text.Length + 16];
+            leftEdges = new float[text.Length + 16];
         }
         Array.Clear(advances, 0, text.Length);
         for (int start = 0; start <= text.Length; )
@@ -114,7 +114,7 @@ public sealed class TextLayout
             run.EndGlyph = glyphs.Count;
             for (int i = run.FirstGlyph; i < run.EndGlyph; i++)
                 advances[glyphs[i].Cluster] += glyphs[i].Advance * size;
-            Array.Fill(sizes, size, runStart, length);
+            Array.Fill(fontSizes, size, runStart, length);
             runs.Add(run);
             runStart = runEnd;
         }
@@ -155,7 +155,7 @@ public sealed class TextLayout
     int AvoidLoneCharacter(int lineStart, int lineEnd, int end)
     {
         bool isLoneCharacterLeft =
-            LastBreakBefore(end) == lineEnd && lineEnd < end && Script.IsIdeograph(text[lineEnd]);
+            LastBreakBefore(end) == lineEnd && lineEnd < end && UnicodeScript.IsIdeograph(text[lineEnd]);
         if (!isLoneCharacterLeft)
             return lineEnd;
         int earlierEnd = LastBreakBefore(lineEnd);
@@ -209,7 +209,7 @@ public sealed class TextLayout
         float size = 0;
         for (int i = start; i < end; i++)
         {
-            size = Math.Max(size, sizes[i]);
+            size = Math.Max(size, fontSizes[i]);
             if (i < visibleEnd)
                 width += advances[i];
         }
@@ -226,7 +226,7 @@ public sealed class TextLayout
     /// </summary>
     public void Place(float boxWidth, float alignment, float scale)
     {
-        placed.Clear();
+        placedGlyphs.Clear();
         emptyCaret = Left = boxWidth * alignment;
         int run = 0;
         foreach (TextLine line in lines)
@@ -291,9 +291,9 @@ public sealed class TextLayout
             if (glyph.Cluster < line.Start || glyph.Cluster >= line.End)
                 continue;
             if (i == run.FirstGlyph || glyphs[i - 1].Cluster != glyph.Cluster)
-                lefts[glyph.Cluster] = pen;
+                leftEdges[glyph.Cluster] = pen;
             Vector2 position = new Vector2(pen, baseline) + glyph.Offset * size;
-            placed.Add(new PlacedGlyph(glyph.Font, glyph.Id, position, size, glyph.Cluster));
+            placedGlyphs.Add(new PlacedGlyph(glyph.Font, glyph.Id, position, size, glyph.Cluster));
             pen += glyph.Advance * size;
         }
         return pen;
@@ -313,7 +313,7 @@ public sealed class TextLayout
         // The caret stands before the character, or after the last one. In Arabic, "before" is on the right.
         bool isRightToLeft = (levels[neighbour] & 1) == 1;
         bool isOnLeftSide = isAtEnd == isRightToLeft;
-        return lefts[neighbour] + (isOnLeftSide ? 0 : advances[neighbour]);
+        return leftEdges[neighbour] + (isOnLeftSide ? 0 : advances[neighbour]);
     }
 
     /// <summary>
@@ -324,7 +324,7 @@ public sealed class TextLayout
         int nearest = 0;
         for (int i = 1; i <= text.Length; i++)
         {
-            bool isInsideCharacter = i < text.Length && (Script.IsMark(text[i]) || char.IsLowSurrogate(text[i]));
+            bool isInsideCharacter = i < text.Length && (UnicodeScript.IsMark(text[i]) || char.IsLowSurrogate(text[i]));
             if (!isInsideCharacter && MathF.Abs(CaretAt(i) - x) < MathF.Abs(CaretAt(nearest) - x))
                 nearest = i;
         }

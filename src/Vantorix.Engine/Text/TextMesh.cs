@@ -63,7 +63,7 @@ public sealed class TextMesh : Renderer
         stale = false;
     }
 
-    protected override void Emit(DrawList list, Matrix3x2 view)
+    protected override void AddQuads(DrawList list, Matrix3x2 view)
     {
         if (value.Length == 0)
             return;
@@ -71,7 +71,7 @@ public sealed class TextMesh : Renderer
         UIPen pen = new()
         {
             List = list,
-            Key = Key,
+            SortKey = SortKey,
             View = view,
             Clip = Quad.Unclipped,
             Tint = Color.White,

@@ -18,7 +18,7 @@ readonly ref struct TextPainter
     readonly ITextBackend fonts;
 
     /// <summary>Screen pixels per world unit if glyphs are aligned to whole pixels, otherwise 0.</summary>
-    readonly float pixels;
+    readonly float snapPixelsPerUnit;
 
     public TextPainter(in UIPen pen, Matrix3x2 world, Vector2 corner, TextBlock block, ITextBackend fonts)
     {
@@ -30,9 +30,10 @@ readonly ref struct TextPainter
         // Unrotated text at its normal size is sharpest when it is aligned to whole pixels.
         if (toView.M12 == 0 && MathF.Abs(toView.M11 - 1 / Camera.PixelsPerUnit) < 1e-6f)
         {
-            pixels = fonts.PixelScale * Camera.PixelsPerUnit;
+            snapPixelsPerUnit = fonts.PixelScale * Camera.PixelsPerUnit;
             matrix.Translation =
-                new Vector2(MathF.Round(matrix.M31 * pixels), MathF.Round(matrix.M32 * pixels)) / pixels;
+                new Vector2(MathF.Round(matrix.M31 * snapPixelsPerUnit), MathF.Round(matrix.M32 * snapPixelsPerUnit))
+                / snapPixelsPerUnit;
         }
     }
 
@@ -42,7 +43,7 @@ readonly ref struct TextPainter
         uint tint = color.Packed;
         foreach (PlacedGlyph glyph in block.Layout.Glyphs)
         {
-            GlyphImage image = Find(glyph, outline, blur, shift, out Vector2 position);
+            GlyphImage image = GetImage(glyph, outline, blur, shift, out Vector2 position);
             Add(image, position, 0, 1, tint);
         }
     }
@@ -56,7 +57,7 @@ readonly ref struct TextPainter
         uint plain = color.Packed;
         foreach (PlacedGlyph glyph in block.Layout.Glyphs)
         {
-            GlyphImage image = Find(glyph, 0, 0, default, out Vector2 position);
+            GlyphImage image = GetImage(glyph, 0, 0, default, out Vector2 position);
             Color? tagColor = spans.Count > 1 ? spans[SpanOf(spans, glyph.Character)].Color : null;
             if (tagColor is { } tag)
                 Add(image, position, 0, 1, tag.WithAlpha(tag.A * color.A).Packed);
@@ -78,11 +79,11 @@ readonly ref struct TextPainter
         }
     }
 
-    GlyphImage Find(in PlacedGlyph glyph, float outline, float blur, Vector2 shift, out Vector2 position)
+    GlyphImage GetImage(in PlacedGlyph glyph, float outline, float blur, Vector2 shift, out Vector2 position)
     {
         int quarter = 0;
-        position = glyph.At + shift;
-        if (pixels > 0)
+        position = glyph.Position + shift;
+        if (snapPixelsPerUnit > 0)
             position = SnapToPixels(position, out quarter);
         return fonts.Image(glyph.Font, glyph.Id, glyph.Size, outline, blur, quarter);
     }
@@ -94,7 +95,7 @@ readonly ref struct TextPainter
             return;
         Vector2 half = image.Size / 2 * new Vector2(1, to - from);
         Vector4 texture = image.Region.Texture;
-        ref Quad quad = ref pen.List.Add(pen.Key, image.Region.Page);
+        ref Quad quad = ref pen.List.Add(pen.SortKey, image.Region.Page);
         Vector2 middle = new(half.X, image.Size.Y * (from + to) / 2);
         quad.Center = Vector2.Transform(position + image.Low + middle, matrix);
         quad.AxisX = new Vector2(matrix.M11, matrix.M12) * half.X;

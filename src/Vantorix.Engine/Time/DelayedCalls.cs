@@ -14,7 +14,7 @@ static class DelayedCalls
         public required Component Owner;
         public required string Method;
         public Action? Action;
-        public double At;
+        public double DueTime;
 
         /// <summary>Seconds between two calls; negative for a single call.</summary>
         public float Interval;
@@ -36,7 +36,7 @@ static class DelayedCalls
                 Owner = owner,
                 Method = method,
                 Action = action,
-                At = Clock(unscaled) + Math.Max(0, seconds),
+                DueTime = Clock(unscaled) + Math.Max(0, seconds),
                 Interval = interval,
                 Unscaled = unscaled,
                 Frame = Time.Frame,
@@ -68,7 +68,7 @@ static class DelayedCalls
             if (!IsDue(entry))
                 continue;
             if (entry.Interval >= 0)
-                entry.At = Math.Max(entry.At + entry.Interval, Clock(entry.Unscaled));
+                entry.DueTime = Math.Max(entry.DueTime + entry.Interval, Clock(entry.Unscaled));
             else
                 entry.Done = true;
             if (entry.Action != null)
@@ -84,7 +84,7 @@ static class DelayedCalls
         if (entry.Done || entry.Frame == Time.Frame)
             return false;
         bool isPaused = !entry.Unscaled && Time.Scale <= 0;
-        return !isPaused && Clock(entry.Unscaled) >= entry.At - Tolerance;
+        return !isPaused && Clock(entry.Unscaled) >= entry.DueTime - Tolerance;
     }
 
     static double Clock(bool unscaled) => unscaled ? Time.UnscaledNow : Time.Now;

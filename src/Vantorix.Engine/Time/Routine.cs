@@ -16,7 +16,7 @@ public sealed class Routine : IWaitable
     readonly Stack<IEnumerator> steps = new();
     object? waitingFor;
     double resumeTime;
-    int startedFrame;
+    int lastStepFrame;
     bool stopped;
     bool stepping;
 
@@ -56,7 +56,11 @@ public sealed class Routine : IWaitable
         JustStarted.Clear();
         foreach (Routine routine in Running)
         {
-            if (routine.waitingFor is not Wait.EndOfFrameWait && routine.startedFrame < Time.Frame && routine.IsReady())
+            if (
+                routine.waitingFor is not Wait.EndOfFrameWait
+                && routine.lastStepFrame < Time.Frame
+                && routine.IsReady()
+            )
                 routine.Advance();
         }
         Running.RemoveAll(static r => r.IsDone);
@@ -100,7 +104,7 @@ public sealed class Routine : IWaitable
 
     void Advance()
     {
-        startedFrame = Time.Frame;
+        lastStepFrame = Time.Frame;
         stepping = true;
         try
         {
@@ -118,7 +122,7 @@ public sealed class Routine : IWaitable
                 }
                 waitingFor = current.Current;
                 if (waitingFor is Wait.TimeWait time)
-                    resumeTime = (time.Real ? Time.UnscaledNow : Time.Now) + time.Length;
+                    resumeTime = (time.Real ? Time.UnscaledNow : Time.Now) + time.Duration;
                 stepping = false;
                 if (stopped)
                     Finish();

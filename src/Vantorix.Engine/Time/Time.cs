@@ -5,15 +5,15 @@ namespace Vantorix.Engine;
 /// <summary>The game's clocks. The logic runs at a fixed 60 updates per second.</summary>
 public static class Time
 {
-    public const float Frame60 = 1f / 60;
+    public const float FrameSeconds = 1f / 60;
     public const float PhysicsStep = 0.02f;
 
     static readonly Stopwatch SinceStart = Stopwatch.StartNew();
 
     /// <summary>Game time of this update in seconds; 0 while paused.</summary>
-    public static float Delta { get; private set; } = Frame60;
+    public static float Delta { get; private set; } = FrameSeconds;
 
-    public static float UnscaledDelta => Frame60;
+    public static float UnscaledDelta => FrameSeconds;
 
     /// <summary>Game time of one physics step in seconds.</summary>
     public static float StepDelta { get; private set; } = PhysicsStep;
@@ -28,12 +28,12 @@ public static class Time
     static double sceneLoadedAt;
 
     /// <summary>Real seconds since the last physics step.</summary>
-    static double untilStep;
+    static double unsteppedSeconds;
 
     internal static void BeginFrame()
     {
         Frame++;
-        Delta = Frame60 * Scale;
+        Delta = FrameSeconds * Scale;
         StepDelta = PhysicsStep * Scale;
         Now += Delta;
         UnscaledNow += UnscaledDelta;
@@ -43,30 +43,30 @@ public static class Time
     /// Returns the number of physics steps for this update. Slow motion does not change the number, but shortens each
     /// step.
     /// </summary>
-    internal static int TakeSteps()
+    internal static int TakePhysicsSteps()
     {
         const double Tolerance = 1e-6;
         if (Scale <= 0)
             return 0;
-        untilStep += UnscaledDelta;
-        int steps = (int)(untilStep / PhysicsStep + Tolerance);
-        untilStep -= steps * PhysicsStep;
+        unsteppedSeconds += UnscaledDelta;
+        int steps = (int)(unsteppedSeconds / PhysicsStep + Tolerance);
+        unsteppedSeconds -= steps * PhysicsStep;
         return steps;
     }
 
     /// <summary>Fraction of a physics step that has passed since the last one, 0 to 1.</summary>
-    internal static float SinceStep => (float)(untilStep / PhysicsStep);
+    internal static float StepFraction => (float)(unsteppedSeconds / PhysicsStep);
 
-    internal static void SceneLoaded() => sceneLoadedAt = Now;
+    internal static void MarkSceneLoaded() => sceneLoadedAt = Now;
 
     internal static void Reset()
     {
         Now = 0;
         UnscaledNow = 0;
         sceneLoadedAt = 0;
-        untilStep = 0;
+        unsteppedSeconds = 0;
         Frame = 0;
-        Delta = Frame60;
+        Delta = FrameSeconds;
         StepDelta = PhysicsStep;
     }
 }

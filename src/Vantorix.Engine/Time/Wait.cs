@@ -17,7 +17,7 @@ public abstract class Wait
 
     internal sealed class TimeWait(float seconds, bool real) : Wait
     {
-        public readonly float Length = seconds;
+        public readonly float Duration = seconds;
         public readonly bool Real = real;
     }
 

@@ -36,7 +36,7 @@ public enum Ease
 }
 
 /// <summary>Easing functions. They start at 0 and end at 1, and some overshoot.</summary>
-public static class Eases
+public static class Easing
 {
     const float Overshoot = 1.70158f;
 

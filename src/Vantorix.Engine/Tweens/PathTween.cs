@@ -14,7 +14,7 @@ public enum PathKind
 public sealed class MotionPath
 {
     /// <summary>Samples between two points, for measuring distances.</summary>
-    const int Samples = 10;
+    const int SamplesPerSegment = 10;
 
     readonly Vector2[] points;
     readonly PathKind kind;
@@ -26,9 +26,9 @@ public sealed class MotionPath
     {
         this.points = points.ToArray();
         this.kind = kind;
-        distances = new float[Math.Max(1, (points.Length - 1) * Samples + 1)];
+        distances = new float[Math.Max(1, (points.Length - 1) * SamplesPerSegment + 1)];
         for (int i = 1; i < distances.Length; i++)
-            distances[i] = distances[i - 1] + Vector2.Distance(Curve(i - 1), Curve(i));
+            distances[i] = distances[i - 1] + Vector2.Distance(PointAtSample(i - 1), PointAtSample(i));
     }
 
     public float Length => distances[^1];
@@ -50,7 +50,7 @@ public sealed class MotionPath
         float previousDistance = distances[sample - 1];
         float spacing = distances[sample] - previousDistance;
         float fraction = spacing > 0 ? (distance - previousDistance) / spacing : 1;
-        Vector2 position = Curve(sample - 1 + fraction);
+        Vector2 position = PointAtSample(sample - 1 + fraction);
         if (progress is >= 0 and <= 1)
             return position;
         return position + Heading(progress) * ((progress - clampedProgress) * Length);
@@ -68,10 +68,10 @@ public sealed class MotionPath
     }
 
     /// <summary>Returns the position at a sample number, which can be fractional.</summary>
-    Vector2 Curve(float sample)
+    Vector2 PointAtSample(float sample)
     {
-        int segment = Math.Clamp((int)(sample / Samples), 0, points.Length - 2);
-        float t = sample / Samples - segment;
+        int segment = Math.Clamp((int)(sample / SamplesPerSegment), 0, points.Length - 2);
+        float t = sample / SamplesPerSegment - segment;
         Vector2 b = points[segment];
         Vector2 c = points[segment + 1];
         if (kind == PathKind.Straight)
@@ -88,7 +88,7 @@ sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKi
 {
     MotionPath? path;
 
-    protected override float Length => path!.Length;
+    protected override float Distance => path!.Length;
 
     protected override void Begin() =>
         path = new MotionPath([local ? target.LocalPosition : target.Position, .. points], kind);
@@ -117,7 +117,7 @@ sealed class JumpTween(Transform target, Vector2 to, float height, int jumps, fl
 {
     Vector2 from;
 
-    protected override float Length => Vector2.Distance(from, to);
+    protected override float Distance => Vector2.Distance(from, to);
 
     protected override void Begin() => from = local ? target.LocalPosition : target.Position;
 

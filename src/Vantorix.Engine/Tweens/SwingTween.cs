@@ -15,12 +15,12 @@ enum Swing
 /// </summary>
 sealed class SwingTween : Tween
 {
-    static uint seeds;
+    static uint lastSeed;
 
     readonly Transform target;
     readonly Swing kind;
     readonly int swings;
-    readonly uint seed = ++seeds;
+    readonly uint seed = ++lastSeed;
     Vector2 rest;
 
     /// <summary>The last value that this tween has set.</summary>

@@ -58,7 +58,7 @@ public abstract partial class Tween : IWaitable
     /// <summary>
     /// Distance covered in one loop, in the target's own unit. Needed by tweens that are given a speed.
     /// </summary>
-    protected virtual float Length => 0;
+    protected virtual float Distance => 0;
 
     protected virtual void OnKilled() { }
 
@@ -101,7 +101,7 @@ public abstract partial class Tween : IWaitable
         begun = true;
         Begin();
         if (speedBased)
-            duration = duration > 0 ? Length / duration : 0;
+            duration = duration > 0 ? Distance / duration : 0;
         onStart?.Invoke();
         return IsActive;
     }
@@ -110,7 +110,7 @@ public abstract partial class Tween : IWaitable
     {
         if (pingPong && (finishedLoops & 1) == 1)
             t = 1 - t;
-        return customEase?.Invoke(t) ?? Eases.At(ease, t);
+        return customEase?.Invoke(t) ?? Easing.At(ease, t);
     }
 
     void Finish()

@@ -20,7 +20,7 @@ sealed class ValueTween<T>(
     /// <summary>Whether an angle turns the shorter way round.</summary>
     public bool ShortestTurn { get; init; }
 
-    protected override float Length => change.Length();
+    protected override float Distance => change.Length();
 
     public ValueTween<T> StartingAt(Vector4 value)
     {

@@ -87,7 +87,7 @@ public sealed class Button : Selectable
         string action = ActionKey;
         string guardedAction = GuardedAction;
         double sinceLastTap = pointer.PressTime - lastTap.Time;
-        bool isSamePlace = Vector2.Distance(pointer.PressedAt, lastTap.Position) < SamePlaceDistance;
+        bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance;
         double sinceTapHere = isSamePlace ? sinceLastTap : double.PositiveInfinity;
 
         // A scene takes a moment to load, so a tap meant for the old scene can arrive in the new one.
@@ -104,7 +104,7 @@ public sealed class Button : Selectable
             sinceTapHere < MaxResultSeconds && Math.Min(sinceTapHere, Time.UnscaledNow - shownAt) < TapSeriesSeconds;
         bool isAccidental = isInTapSeries && guardedAction != "" && done != (this, guardedAction);
 
-        lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, action, isSecondHalf);
+        lastTap = (Time.UnscaledNow, pointer.PressPosition, Scenes.Active, this, action, isSecondHalf);
         if (isForOldScene || isForOldContent || isAccidental)
             return;
         if (guardedAction != "")
@@ -122,7 +122,7 @@ public sealed class Button : Selectable
         if (
             lastTap.Time < pointer.PressTime
             && pointer.PressTime - lastTap.Time < TapSeriesSeconds
-            && Vector2.Distance(pointer.PressedAt, lastTap.Position) < SamePlaceDistance
+            && Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance
         )
             lastTap.Time = Time.UnscaledNow;
     }

@@ -33,7 +33,7 @@ public sealed class Canvas : Component, IDrawable
 
     int IDrawable.Place { get; set; }
 
-    ulong Key => SortingLayers.Key(layerIndex, Order);
+    ulong SortKey => SortingLayers.Key(layerIndex, Order);
 
     bool FollowsCamera => InWorld || (above.IsAlive() && above.FollowsCamera);
 
@@ -67,7 +67,7 @@ public sealed class Canvas : Component, IDrawable
         UIPen pen = new()
         {
             List = list,
-            Key = Key,
+            SortKey = SortKey,
             View = View,
             Clip = Quad.Unclipped,
             Tint = Color.White,
@@ -76,7 +76,7 @@ public sealed class Canvas : Component, IDrawable
         UIRect.IsDrawing = true;
         try
         {
-            Inherit(Transform.Parent, ref pen);
+            ApplyParentModifiers(Transform.Parent, ref pen);
             Draw(Transform, pen);
         }
         finally
@@ -86,11 +86,11 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>Applies the modifiers of an object and all its parents, the outermost first.</summary>
-    static void Inherit(Transform? parent, ref UIPen pen)
+    static void ApplyParentModifiers(Transform? parent, ref UIPen pen)
     {
         if (parent == null)
             return;
-        Inherit(parent.Parent, ref pen);
+        ApplyParentModifiers(parent.Parent, ref pen);
         Apply(parent.GameObject, ref pen);
     }
 
@@ -172,14 +172,16 @@ public sealed class Canvas : Component, IDrawable
     }
 
     bool IsAbove(Canvas other) =>
-        Key != other.Key ? Key > other.Key : ActiveCanvases.IndexOf(this) > ActiveCanvases.IndexOf(other);
+        SortKey != other.SortKey
+            ? SortKey > other.SortKey
+            : ActiveCanvases.IndexOf(this) > ActiveCanvases.IndexOf(other);
 
     /// <summary>Whether the objects above the canvas let a tap at this point through.</summary>
     bool IsReachable(Vector2 world)
     {
         for (Transform? parent = Transform.Parent; parent != null; parent = parent.Parent)
         {
-            if (!LetsThrough(parent.GameObject, world))
+            if (!AcceptsTap(parent.GameObject, world))
                 return false;
         }
         return true;
@@ -188,7 +190,7 @@ public sealed class Canvas : Component, IDrawable
     Graphic? Hit(Transform transform, Vector2 world)
     {
         GameObject node = transform.GameObject;
-        if (!node.Active || !LetsThrough(node, world))
+        if (!node.Active || !AcceptsTap(node, world))
             return null;
         bool isInnerCanvas = transform != Transform && node.Get<Canvas>() is { IsActiveAndEnabled: true };
         if (isInnerCanvas)
@@ -210,7 +212,7 @@ public sealed class Canvas : Component, IDrawable
         return null;
     }
 
-    static bool LetsThrough(GameObject node, Vector2 world)
+    static bool AcceptsTap(GameObject node, Vector2 world)
     {
         IReadOnlyList<Component> components = node.Components;
         for (int i = 0; i < components.Count; i++)
@@ -218,7 +220,7 @@ public sealed class Canvas : Component, IDrawable
             if (
                 components[i] is IUIModifier modifier
                 && components[i].IsActiveAndEnabled
-                && !modifier.LetsTapThrough(world)
+                && !modifier.AcceptsTap(world)
             )
                 return false;
         }
@@ -232,5 +234,5 @@ interface IUIModifier
     void Modify(ref UIPen pen);
 
     /// <summary>Whether a tap at this point can hit the object or anything below it.</summary>
-    bool LetsTapThrough(Vector2 world);
+    bool AcceptsTap(Vector2 world);
 }

@@ -69,5 +69,5 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
 
     void IUIModifier.Modify(ref UIPen pen) => pen.Tint = pen.Tint.WithAlpha(pen.Tint.A * Alpha);
 
-    bool IUIModifier.LetsTapThrough(Vector2 world) => BlocksTaps;
+    bool IUIModifier.AcceptsTap(Vector2 world) => BlocksTaps;
 }

@@ -64,7 +64,7 @@ public sealed class Image : Graphic
         bool isStretched = Kind is ImageKind.Simple or ImageKind.Filled;
         float scale = isStretched ? Sprite.ScaleOf(matrix) * (high.X - low.X) / sprite.Size.X : 1;
         Region region = Graphics.RegionOf(sprite, scale);
-        QuadPainter painter = new(pen.List, pen.Key, region, matrix, tint.Packed, effects);
+        QuadPainter painter = new(pen.List, pen.SortKey, region, matrix, tint.Packed, effects);
         ImageKind kind = Sprite == null && Kind != ImageKind.Filled ? ImageKind.Simple : Kind;
         switch (kind)
         {

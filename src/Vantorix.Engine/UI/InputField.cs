@@ -321,7 +321,7 @@ public sealed class InputField : Selectable, IDraggable
     {
         if (!editor.HasSelection || ContentType == TypedContent.Password)
             return false;
-        Input.Clipboard = editor.Selected;
+        Input.Clipboard = editor.SelectedText;
         return true;
     }
 
@@ -345,7 +345,7 @@ public sealed class InputField : Selectable, IDraggable
     /// <summary>Dragging along the text selects it.</summary>
     public bool Accepts(Vector2 direction) => IsFocused && MathF.Abs(direction.X) > MathF.Abs(direction.Y);
 
-    public void OnDragBegin(PointerEvent pointer) => editor.MoveTo(View.CharacterAt(pointer.PressedAt), false);
+    public void OnDragBegin(PointerEvent pointer) => editor.MoveTo(View.CharacterAt(pointer.PressPosition), false);
 
     public void OnDrag(PointerEvent pointer)
     {

@@ -15,7 +15,7 @@ sealed class InputFieldView
     const double BlinkVisibleSeconds = 0.55;
 
     readonly InputField field;
-    readonly UIRect window;
+    readonly UIRect viewport;
     readonly Image caret,
         selection;
     double caretMoveTime;
@@ -24,14 +24,14 @@ sealed class InputFieldView
     public InputFieldView(InputField field)
     {
         this.field = field;
-        window = Part<Mask>("Window", field.Transform).GetOrAdd<UIRect>();
-        window.Stretch(Margin, Margin, 4, 4);
-        selection = Part<Image>("Selection", window.Transform);
+        viewport = Part<Mask>("Window", field.Transform).GetOrAdd<UIRect>();
+        viewport.Stretch(Margin, Margin, 4, 4);
+        selection = Part<Image>("Selection", viewport.Transform);
         selection.Color = new Color(0.35f, 0.62f, 1, 0.45f);
         Hint = AddText("Hint", new Color(0.75f, 0.8f, 0.92f, 0.5f));
         Label = AddText("Text", Color.White);
         Label.Rich = false;
-        caret = Part<Image>("Caret", window.Transform);
+        caret = Part<Image>("Caret", viewport.Transform);
         caret.Sprite ??= Sprite.White;
         selection.TakesTaps = caret.TakesTaps = false;
         selection.GameObject.SetActive(false);
@@ -48,8 +48,8 @@ sealed class InputFieldView
 
     Text AddText(string name, Color color)
     {
-        bool isFromTemplate = window.Transform.Find(name) != null;
-        Text text = Part<Text>(name, window.Transform);
+        bool isFromTemplate = viewport.Transform.Find(name) != null;
+        Text text = Part<Text>(name, viewport.Transform);
         if (isFromTemplate)
             return text;
         text.Color = color;
@@ -73,7 +73,7 @@ sealed class InputFieldView
     void PlaceCaret(TextEditor editor)
     {
         TextLayout layout = Label.Layout;
-        float visibleWidth = window.Size.X;
+        float visibleWidth = viewport.Size.X;
         float hiddenWidth = layout.Width + CaretRoom - visibleWidth;
         float caretX = layout.CaretAt(editor.Caret);
         if (field.IsFocused && hiddenWidth > 0)
@@ -108,7 +108,7 @@ sealed class InputFieldView
     /// <summary>Returns the index of the character nearest to a point of the view.</summary>
     public int CharacterAt(Vector2 view)
     {
-        Vector2 local = window.Transform.ToLocal(Canvas.ToWorld(window.Transform, view));
-        return Label.Layout.CharacterAt(local.X - window.Low.X + scrollOffset);
+        Vector2 local = viewport.Transform.ToLocal(Canvas.ToWorld(viewport.Transform, view));
+        return Label.Layout.CharacterAt(local.X - viewport.Low.X + scrollOffset);
     }
 }

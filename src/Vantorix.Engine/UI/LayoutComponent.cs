@@ -16,7 +16,7 @@ public abstract class LayoutComponent : Component
     UIRect? rect;
     int depth;
 
-    static LayoutComponent() => World.OnPhase(Phase.Layout, Run);
+    static LayoutComponent() => World.OnPhase(Phase.Layout, ArrangeAll);
 
     public UIRect Rect => rect.IsAlive() ? rect : rect = GameObject.GetOrAdd<UIRect>();
 
@@ -48,7 +48,7 @@ public abstract class LayoutComponent : Component
     }
 
     /// <summary>Updates all layouts from the inside out.</summary>
-    static void Run()
+    static void ArrangeAll()
     {
         // Check the depths in every frame, because any object above a layout can get another parent.
         foreach (LayoutComponent layout in ActiveLayouts)

@@ -20,5 +20,5 @@ public sealed class Mask : Component, IUIModifier
             pen.Flags = (pen.Flags & ~0xFF0000u) | (uint)(Math.Clamp(Roundness, 0, 1) * 255) << 16;
     }
 
-    bool IUIModifier.LetsTapThrough(Vector2 world) => Rect.WorldBounds.Contains(world);
+    bool IUIModifier.AcceptsTap(Vector2 world) => Rect.WorldBounds.Contains(world);
 }

@@ -36,7 +36,7 @@ public sealed class ScrollRect : Component, IDraggable
     Vector2 dragStart;
     Vector2 contentStart;
     Vector2 reportedPosition = new(float.NaN);
-    double lastDrag;
+    double lastDragTime;
 
     public UIRect? Content { get; set; }
     public bool Horizontal { get; set; }
@@ -73,7 +73,7 @@ public sealed class ScrollRect : Component, IDraggable
             Stop();
             Move(new Vector2(Horizontal ? distance.X : 0, Vertical ? distance.Y : 0));
             // Start from a valid position, because rows added later extend the content from there.
-            Move(Overshoot());
+            Move(CorrectionDistance());
         }
     }
 
@@ -94,7 +94,7 @@ public sealed class ScrollRect : Component, IDraggable
         Vector2 distance = Vector2.Max(Vector2.Zero, view.Min - low) + Vector2.Min(Vector2.Zero, view.Max - high);
         Stop();
         Move(new Vector2(Horizontal ? distance.X : 0, Vertical ? distance.Y : 0));
-        Move(Overshoot());
+        Move(CorrectionDistance());
     }
 
     /// <summary>Gets both boxes in the coordinates of the visible area. Returns false if there is no content.</summary>
@@ -120,7 +120,7 @@ public sealed class ScrollRect : Component, IDraggable
     /// Returns the distance by which the content must move to be in a valid position. Content smaller than the visible
     /// area rests at its upper left.
     /// </summary>
-    Vector2 Overshoot()
+    Vector2 CorrectionDistance()
     {
         if (!Measure(out Bounds view, out Bounds content))
             return default;
@@ -156,7 +156,7 @@ public sealed class ScrollRect : Component, IDraggable
         if (speed.Length() < MinSpeed)
             speed = default;
         Move(speed * seconds + wheelStep);
-        Vector2 back = Overshoot();
+        Vector2 back = CorrectionDistance();
         if (back == default)
             return;
         // Beyond an end, the movement slows down quickly and the content is pulled back.
@@ -187,7 +187,7 @@ public sealed class ScrollRect : Component, IDraggable
         dragStart = PointerPosition(pointer);
         contentStart = Content.Transform.LocalPosition;
         speed = default;
-        lastDrag = Time.UnscaledNow;
+        lastDragTime = Time.UnscaledNow;
     }
 
     Vector2 PointerPosition(PointerEvent pointer) =>
@@ -202,14 +202,14 @@ public sealed class ScrollRect : Component, IDraggable
         Vector2 oldPosition = Content.Transform.LocalPosition;
         Content.Transform.LocalPosition =
             contentStart + new Vector2(Horizontal ? dragged.X : 0, Vertical ? dragged.Y : 0);
-        Vector2 back = Overshoot();
+        Vector2 back = CorrectionDistance();
         Move(Bounces ? back * new Vector2(Give(back.X), Give(back.Y)) : back);
         // At a low frame rate, the pointer only moves in every second or third update, so use the time since the last
         // movement.
-        float seconds = Math.Max(Time.UnscaledDelta, (float)(Time.UnscaledNow - lastDrag));
+        float seconds = Math.Max(Time.UnscaledDelta, (float)(Time.UnscaledNow - lastDragTime));
         Vector2 newSpeed = (Content.Transform.LocalPosition - oldPosition) / seconds;
         speed = Vector2.Lerp(newSpeed, speed, MathF.Pow(OldSpeedWeight, seconds / Time.UnscaledDelta));
-        lastDrag = Time.UnscaledNow;
+        lastDragTime = Time.UnscaledNow;
     }
 
     /// <summary>
@@ -226,7 +226,7 @@ public sealed class ScrollRect : Component, IDraggable
     public void OnDragEnd(PointerEvent pointer)
     {
         IsDragged = false;
-        if (Time.UnscaledNow - lastDrag > MaxReleaseSeconds)
+        if (Time.UnscaledNow - lastDragTime > MaxReleaseSeconds)
             speed = default;
     }
 

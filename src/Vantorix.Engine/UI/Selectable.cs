@@ -89,7 +89,7 @@ public abstract class Selectable : Component, IUIModifier
         }
     }
 
-    bool IUIModifier.LetsTapThrough(Vector2 world) => true;
+    bool IUIModifier.AcceptsTap(Vector2 world) => true;
 
     void AnimatePress()
     {
@@ -100,10 +100,10 @@ public abstract class Selectable : Component, IUIModifier
         lastUpdate = Time.UnscaledNow;
         if (depth == target && speed == 0)
             return;
-        for (; remainingSeconds > 0; remainingSeconds -= Time.Frame60)
+        for (; remainingSeconds > 0; remainingSeconds -= Time.FrameSeconds)
         {
-            speed += ((target - depth) * Stiffness - speed * Damping) * Time.Frame60;
-            depth += speed * Time.Frame60;
+            speed += ((target - depth) * Stiffness - speed * Damping) * Time.FrameSeconds;
+            depth += speed * Time.FrameSeconds;
         }
         if (MathF.Abs(depth - target) < MinDepth && MathF.Abs(speed) < MinSpeed)
         {

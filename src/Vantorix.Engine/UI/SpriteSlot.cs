@@ -91,9 +91,9 @@ public sealed class SpriteSlot : Graphic
         for (int i = 1; i < renderers.Count; i++)
         {
             Renderer moved = renderers[i];
-            ulong key = moved.OwnKey;
+            ulong key = moved.OwnSortKey;
             int index = i;
-            for (; index > 0 && renderers[index - 1].OwnKey > key; index--)
+            for (; index > 0 && renderers[index - 1].OwnSortKey > key; index--)
                 renderers[index] = renderers[index - 1];
             renderers[index] = moved;
         }

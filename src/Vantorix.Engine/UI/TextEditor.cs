@@ -35,7 +35,7 @@ public sealed class TextEditor
     public int SelectionStart => Math.Min(Caret, Anchor);
     public int SelectionEnd => Math.Max(Caret, Anchor);
     public bool HasSelection => Caret != Anchor;
-    public string Selected => Value[SelectionStart..SelectionEnd];
+    public string SelectedText => Value[SelectionStart..SelectionEnd];
 
     /// <summary>Sets the value, filtered and shortened as if it had been typed.</summary>
     public void Set(string value)
@@ -64,27 +64,27 @@ public sealed class TextEditor
         if (HasSelection && !selecting)
             MoveTo(direction < 0 ? SelectionStart : SelectionEnd, selecting: false);
         else
-            MoveTo(Neighbour(direction, word), selecting);
+            MoveTo(NextCaretPosition(direction, word), selecting);
     }
 
     /// <summary>Returns the position that is a character or a word away from the caret.</summary>
-    int Neighbour(int direction, bool word)
+    int NextCaretPosition(int direction, bool word)
     {
-        int index = direction < 0 ? Before(Caret) : After(Caret);
+        int index = direction < 0 ? IndexBefore(Caret) : IndexAfter(Caret);
         while (word && index > 0 && index < Value.Length && !IsWordStart(index))
-            index = direction < 0 ? Before(index) : After(index);
+            index = direction < 0 ? IndexBefore(index) : IndexAfter(index);
         return index;
     }
 
     bool IsWordStart(int index) => char.IsWhiteSpace(Value[index - 1]) && !char.IsWhiteSpace(Value[index]);
 
-    int After(int index) =>
+    int IndexAfter(int index) =>
         index >= Value.Length ? Value.Length : index + StringInfo.GetNextTextElementLength(Value, index);
 
-    int Before(int index)
+    int IndexBefore(int index)
     {
         int start = 0;
-        for (int i = 0; i < index; i = After(i))
+        for (int i = 0; i < index; i = IndexAfter(i))
             start = i;
         return start;
     }
@@ -93,7 +93,7 @@ public sealed class TextEditor
     {
         // Joins pasted lines into one.
         typed = typed.Trim('\r', '\n').ReplaceLineEndings(" ");
-        if (isFull && Joins(typed))
+        if (isFull && StartsWithMark(typed))
             return;
         isFull = false;
         int start = SelectionStart;
@@ -121,7 +121,7 @@ public sealed class TextEditor
     static int LengthOf(string text) => new StringInfo(text).LengthInTextElements;
 
     /// <summary>Whether the text begins with a mark that joins the character before it.</summary>
-    static bool Joins(string typed) => StringInfo.GetNextTextElementLength("x" + typed) > 1;
+    static bool StartsWithMark(string typed) => StringInfo.GetNextTextElementLength("x" + typed) > 1;
 
     /// <summary>
     /// Whether a typed character may be inserted at this index of the remaining text, after those accepted before it.
@@ -138,7 +138,7 @@ public sealed class TextEditor
         {
             TypedContent.Integer => !isBeforeMinus && (char.IsAsciiDigit(c) || isLeadingMinus),
             TypedContent.Decimal => !isBeforeMinus && (char.IsAsciiDigit(c) || isLeadingMinus || isFirstPoint),
-            TypedContent.Letters => char.IsLetterOrDigit(c) || char.IsSurrogate(c) || Script.IsMark(c),
+            TypedContent.Letters => char.IsLetterOrDigit(c) || char.IsSurrogate(c) || UnicodeScript.IsMark(c),
             _ => true,
         };
     }
@@ -147,7 +147,7 @@ public sealed class TextEditor
     public void Erase(int direction, bool word)
     {
         if (!HasSelection)
-            Anchor = Neighbour(direction, word);
+            Anchor = NextCaretPosition(direction, word);
         int start = SelectionStart;
         Value = Value.Remove(start, SelectionEnd - start);
         Caret = Anchor = start;

@@ -25,7 +25,7 @@ public sealed class Toggle : Selectable
             group = value;
             group?.Members.Add(this);
             if (isOn)
-                group?.TurnedOn(this, quietly: true);
+                group?.SwitchOthersOff(this, quietly: true);
         }
     }
 
@@ -61,7 +61,7 @@ public sealed class Toggle : Selectable
         isOn = on;
         ShowMarks();
         if (on)
-            group?.TurnedOn(this, quietly);
+            group?.SwitchOthersOff(this, quietly);
         if (!quietly)
             OnChanged.Raise(on);
     }
@@ -95,7 +95,7 @@ public sealed class ToggleGroup : Component
     public Toggle? Current => Members.Find(static t => t.IsOn);
 
     /// <summary>Switches off all toggles but this one.</summary>
-    internal void TurnedOn(Toggle toggle, bool quietly)
+    internal void SwitchOthersOff(Toggle toggle, bool quietly)
     {
         foreach (Toggle other in Members.ToArray())
         {

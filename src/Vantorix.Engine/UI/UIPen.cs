@@ -9,7 +9,7 @@ public struct UIPen
     internal const float MaxInvisibleAlpha = 0.002f;
 
     public DrawList List;
-    public ulong Key;
+    public ulong SortKey;
 
     /// <summary>World-to-view matrix.</summary>
     public Matrix3x2 View;

@@ -15,7 +15,7 @@ public sealed class UIRect : Component
     Vector2 anchorMin = Middle;
     Vector2 anchorMax = Middle;
     Vector2 pivot = Middle;
-    Vector2 anchored;
+    Vector2 anchoredPosition;
     Vector2 sizeDelta = new(100);
     Vector2 size = new(100);
     Transform? parent;
@@ -48,9 +48,9 @@ public sealed class UIRect : Component
         get
         {
             Sync();
-            return anchored;
+            return anchoredPosition;
         }
-        set => Change(ref anchored, value);
+        set => Change(ref anchoredPosition, value);
     }
 
     /// <summary>
@@ -124,8 +124,8 @@ public sealed class UIRect : Component
         anchorMin = Vector2.Zero;
         anchorMax = Vector2.One;
         sizeDelta = new Vector2(-left - right, -top - bottom);
-        anchored = new Vector2(left, bottom) * (Vector2.One - pivot) - new Vector2(right, top) * pivot;
-        Resolve();
+        anchoredPosition = new Vector2(left, bottom) * (Vector2.One - pivot) - new Vector2(right, top) * pivot;
+        Recalculate();
     }
 
     void Change(ref Vector2 setting, Vector2 value)
@@ -134,7 +134,7 @@ public sealed class UIRect : Component
         if (setting == value)
             return;
         setting = value;
-        Resolve();
+        Recalculate();
     }
 
     /// <summary>
@@ -177,7 +177,7 @@ public sealed class UIRect : Component
     void Follow()
     {
         if (lastParentSize != (parentRect?.size ?? ScreenSize) || lastParentPivot != (parentRect?.pivot ?? Middle))
-            Resolve();
+            Recalculate();
         else if (Transform.LocalPosition != lastPosition)
             ApplyTransformMove();
     }
@@ -185,12 +185,12 @@ public sealed class UIRect : Component
     /// <summary>Takes over a movement of the transform into the anchored position.</summary>
     void ApplyTransformMove()
     {
-        anchored += Transform.LocalPosition - lastPosition;
+        anchoredPosition += Transform.LocalPosition - lastPosition;
         lastPosition = Transform.LocalPosition;
     }
 
     /// <summary>Calculates size and position from the anchors and the parent, and updates the boxes below.</summary>
-    void Resolve()
+    void Recalculate()
     {
         if (!float.IsNaN(lastParentSize.X) && Transform.LocalPosition != lastPosition)
             ApplyTransformMove();
@@ -199,7 +199,7 @@ public sealed class UIRect : Component
         Vector2 oldSize = size;
         size = Vector2.Max(Vector2.Zero, lastParentSize * (anchorMax - anchorMin) + sizeDelta);
         Vector2 anchor = anchorMin + (anchorMax - anchorMin) * pivot;
-        lastPosition = lastParentSize * (anchor - lastParentPivot) + anchored;
+        lastPosition = lastParentSize * (anchor - lastParentPivot) + anchoredPosition;
         if (Transform.LocalPosition != lastPosition)
             Transform.LocalPosition = lastPosition;
         for (int i = 0; i < Transform.ChildCount; i++)

@@ -57,7 +57,7 @@ public sealed class MGMonoAccount_RenewBehaviour
     : RequestBehaviour<MGMonoAccount_RenewRequest, MGMonoAccount_RenewResponse>
 {
     public void Request(Action<MGMonoAccount_RenewResponse?> done) =>
-        Exchange.Begin(
+        Exchange.Send(
             this,
             Doors.Game,
             Doors.PasswordHeader,

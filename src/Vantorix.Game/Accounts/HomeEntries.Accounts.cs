@@ -8,7 +8,7 @@ public static partial class HomeEntries
     {
         Level = 10,
         AnnounceLevel = 1,
-        IsNeeded = static () => Level < 30 && ServerLink.IsUp && FirstAccount.HasGift,
+        IsNeeded = static () => Level < 30 && ServerLink.IsUp && AccountGift.HasGift,
         // Only until the first visit: a player who wants no account should not be reminded every day.
         HasNews = static () => Prefs.GetInt(SeenSignIn) == 0,
         Open = static () =>

@@ -167,7 +167,7 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
         // Grant the gift at once, because the game may end before it can be shown. The account itself may be older, if
         // the reply that confirmed it was lost.
         if (IsNew)
-            UnclaimedRewards.Add(FirstAccount.Claim());
+            UnclaimedRewards.Add(AccountGift.Claim());
         MGEncryptedData.Save(checkLimit: false);
     }
 }

@@ -99,7 +99,7 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
 {
     /// <summary>Text keys of the reasons why a code brings nothing.</summary>
     public const string NoServer = "txt_msg_server_error";
-    public const string Wrong = "gift_code_wrong";
+    public const string WrongCode = "gift_code_wrong";
 
     const string TitlesKey = "TitGiftCode";
     const char Between = '\n';
@@ -123,7 +123,7 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
                 string? outcome = reply is { status: ReplyStatus.Ok } ? Outcomes.GetValueOrDefault(reply.met) : null;
                 if (reply is not { status: ReplyStatus.Ok, data: { } gift } || GrantGift(gift) is not { } rewards)
                 {
-                    failed(outcome ?? (reply == null ? NoServer : Wrong));
+                    failed(outcome ?? (reply == null ? NoServer : WrongCode));
                     return;
                 }
                 granted(rewards);

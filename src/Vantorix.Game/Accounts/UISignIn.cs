@@ -31,8 +31,8 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 
     public void Show()
     {
-        txtProblem.Value = FirstAccount.HasGift
-            ? Localize("account_first_gift", FirstAccount.Crystals, FirstAccount.Gold)
+        txtProblem.Value = AccountGift.HasGift
+            ? Localize("account_first_gift", AccountGift.Crystals, AccountGift.Gold)
             : "";
         SetCreatesAccount(false);
         Show(null, true, null);

@@ -25,7 +25,7 @@ public static class BossRecord
         return (Math.Min(max, dropped), max);
     }
 
-    public static bool IsSeen(int boss) => DecodeData.Get(GAMESTATE.LEVEL_BOSS) >= boss * LevelsPerBoss;
+    public static bool IsDiscovered(int boss) => DecodeData.Get(GAMESTATE.LEVEL_BOSS) >= boss * LevelsPerBoss;
 
     /// <summary>Returns the remaining cooldown, zero or less if the boss is ready.</summary>
     public static TimeSpan CooldownOf(int boss, int difficulty)

@@ -13,13 +13,13 @@ public static class CampaignEnd
     public static bool IsReached => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + GameNumbers.MAX_LEVEL, 0) > 0;
 
     /// <summary>The first of the levels with the fewest stars; 0 if all levels have every star.</summary>
-    public static int NextStar => NextStarAfter(0);
+    public static int NextLevelWithMissingStars => NextLevelWithMissingStarsAfter(0);
 
     /// <summary>
-    /// The same as <see cref="NextStar"/>, but searches from the level after <paramref name="played"/> and wraps
-    /// around.
+    /// The same as <see cref="NextLevelWithMissingStars"/>, but searches from the level after <paramref name="played"/>
+    /// and wraps around.
     /// </summary>
-    public static int NextStarAfter(int played)
+    public static int NextLevelWithMissingStarsAfter(int played)
     {
         int level = Enumerable
             .Range(played, GameNumbers.MAX_LEVEL)
@@ -29,7 +29,7 @@ public static class CampaignEnd
     }
 
     /// <summary>Older save files have no count, but every level was won at least once.</summary>
-    public static int BattlesFlown => Math.Max(GameNumbers.MAX_LEVEL, MGEncryptedData.GetInt(BattlesKey));
+    public static int BattlesFought => Math.Max(GameNumbers.MAX_LEVEL, MGEncryptedData.GetInt(BattlesKey));
 
     public static void CountBattle() => MGEncryptedData.AddInt(BattlesKey, 1);
 

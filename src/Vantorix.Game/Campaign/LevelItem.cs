@@ -7,7 +7,7 @@ public sealed partial class LevelItem : Component
 {
     const float BossSize = 1.22f;
 
-    static readonly Color Shadow = Color.Hex("#0A0E20");
+    static readonly Color SilhouetteColor = Color.Hex("#0A0E20");
 
     public int level;
 
@@ -89,7 +89,7 @@ public sealed partial class LevelItem : Component
         if (!IsBoss)
             return;
         boss.Sprite = BossBook.PortraitOf(level / BossRecord.LevelsPerBoss);
-        boss.Color = isBeaten ? Color.White : Shadow;
+        boss.Color = isBeaten ? Color.White : SilhouetteColor;
         locked.SetActive(false);
         mesh.Value = level.ToString(CultureInfo.InvariantCulture);
         mesh.Rect.AnchoredPosition = new Vector2(0, 33);

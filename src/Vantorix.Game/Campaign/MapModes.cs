@@ -29,7 +29,7 @@ public sealed class MapModes : Component
     {
         ShouldReopen = LedToLastScene;
         if (!LedToLastScene)
-            return WayBack.Go();
+            return SceneHistory.GoBack();
         WaitScene.LoadScene("ChoseLevel");
         return true;
     }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class StarOfLevel : Component
 {
     /// <summary>The x positions of the stars, indexed by their number.</summary>
-    static readonly float[][] Places =
+    static readonly float[][] StarPositions =
     [
         [],
         [0],
@@ -19,7 +19,7 @@ public sealed class StarOfLevel : Component
     public void Show(int star)
     {
         HiddenAll();
-        float[] places = star >= 0 && star < Places.Length ? Places[star] : [];
+        float[] places = star >= 0 && star < StarPositions.Length ? StarPositions[star] : [];
         Transform[] stars = [star1, star2, star3];
         for (int i = 0; i < places.Length; i++)
         {

@@ -93,7 +93,7 @@ public sealed class UIChooseBoss : Component
 
     void Show()
     {
-        bool isSeen = BossRecord.IsSeen(boss);
+        bool isSeen = BossRecord.IsDiscovered(boss);
         picture.Sprite = BossBook.PortraitOf(boss);
         picture.Color = isSeen ? Color.White : new Color(0.02f, 0.03f, 0.08f, 1);
         locked.SetActive(!isSeen);
@@ -152,7 +152,7 @@ public sealed class UIChooseBoss : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         LocalizationManager texts = LocalizationManager.Instance;
-        if (!BossRecord.IsSeen(boss))
+        if (!BossRecord.IsDiscovered(boss))
             ToastManager.instance.Show(texts.GetLocalizedValue(LocalizationKey.msg_boss_not_discovered));
         else if (!IsOpen(difficulty))
             DialogConfirm.Instance.Show(

@@ -47,10 +47,10 @@ public partial class UIChooseLevel
     void ScrollMap(int from, int to, float seconds)
     {
         JumpTo(from);
-        TravelTo(to, seconds);
+        ScrollTo(to, seconds);
     }
 
-    void TravelTo(int number, float seconds)
+    void ScrollTo(int number, float seconds)
     {
         scrollTween?.Kill();
         scrollTween = Tween
@@ -74,7 +74,7 @@ public partial class UIChooseLevel
             ScrollPositionOf(levelInFocus + Farthest)
         );
         scroll.NormalizedPosition = new Vector2(0, y);
-        TravelTo(levelInFocus, 1);
+        ScrollTo(levelInFocus, 1);
     }
 
     /// <summary>
@@ -103,7 +103,7 @@ public partial class UIChooseLevel
     float ScrollPositionOf(int number)
     {
         float window = scroll.Get<UIRect>()!.Height;
-        float y = PlaceOf(Math.Clamp(number, 1, maxLevel)).Y;
+        float y = PositionOf(Math.Clamp(number, 1, maxLevel)).Y;
         return Math.Clamp((y - window * FocusY) / (level.Height - window), 0, 1);
     }
 
@@ -114,12 +114,12 @@ public partial class UIChooseLevel
         fxSelectLV.Anchor = new Vector2(0.5f, 0);
         fxSelectLV.Transform.SetAsLastSibling();
         fxSelectLV.GameObject.SetActive(true);
-        Vector2 place = PlaceOf(Math.Clamp(levelInFocus, 1, maxLevel));
+        Vector2 place = PositionOf(Math.Clamp(levelInFocus, 1, maxLevel));
         fxSelectLV.AnchoredPosition = place;
         PlaceBesideRoad(place);
         if (!ItemManager.isPassCampaign || levelInFocus <= 1)
             return;
-        fxSelectLV.AnchoredPosition = PlaceOf(levelInFocus - 1);
+        fxSelectLV.AnchoredPosition = PositionOf(levelInFocus - 1);
         fxSelectLV.TweenAnchored(place, FlightSeconds).Delay(0.15f).Ease(Ease.InOutQuad);
     }
 
@@ -129,7 +129,7 @@ public partial class UIChooseLevel
         const float Aside = 84;
         const float Above = 82;
         const float Edge = 250;
-        bool isRoadToTheRight = PlaceOf(Math.Clamp(levelInFocus + 1, 1, maxLevel)).X >= place.X;
+        bool isRoadToTheRight = PositionOf(Math.Clamp(levelInFocus + 1, 1, maxLevel)).X >= place.X;
         float side = isRoadToTheRight ? -1 : 1;
         if (Math.Abs(place.X) > Edge)
             side = -MathF.Sign(place.X);
@@ -144,12 +144,12 @@ public partial class UIChooseLevel
         float bottom = value.Y * (level.Height - window);
         for (int i = 0; i < maxLevel; i++)
         {
-            float y = (PlaceOf(i + 1).Y - bottom) / window;
+            float y = (PositionOf(i + 1).Y - bottom) / window;
             bool isSeen = y is > MinVisibleY and < MaxVisibleY;
             if (listLevel[i].GameObject.ActiveSelf != isSeen)
                 listLevel[i].GameObject.SetActive(isSeen);
         }
-        sky?.Show(MenuSky.RegionOf((bottom + window / 2 - BottomMargin) / Step + 1));
+        sky?.Show(MenuSky.RegionOf((bottom + window / 2 - BottomMargin) / LevelDistance + 1));
     }
 
     /// <summary>Whether the player has neither opened the mode nor been told about it.</summary>

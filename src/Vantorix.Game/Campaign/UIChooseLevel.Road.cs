@@ -6,7 +6,7 @@ public partial class UIChooseLevel
     const string ItemTemplate = "UI/LevelItem";
     const float BottomMargin = 190;
     const float TopMargin = 300;
-    const float Step = 142;
+    const float LevelDistance = 142;
     const int SectorsPerMoon = 3;
 
     /// <summary>Minimum distance between two planets, so that they do not overlap.</summary>
@@ -14,20 +14,23 @@ public partial class UIChooseLevel
 
     float lastPlanetY = float.MinValue;
 
-    static Vector2 PlaceOf(int level) =>
-        new(178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level), BottomMargin + (level - 1) * Step);
+    static Vector2 PositionOf(int level) =>
+        new(
+            178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level),
+            BottomMargin + (level - 1) * LevelDistance
+        );
 
     void BuildRoad()
     {
-        level.SizeDelta = level.SizeDelta with { Y = PlaceOf(GameNumbers.MAX_LEVEL).Y + TopMargin };
-        for (int firstLevel = 1; firstLevel <= GameNumbers.MAX_LEVEL; firstLevel += MenuSky.LevelsOfSector)
+        level.SizeDelta = level.SizeDelta with { Y = PositionOf(GameNumbers.MAX_LEVEL).Y + TopMargin };
+        for (int firstLevel = 1; firstLevel <= GameNumbers.MAX_LEVEL; firstLevel += MenuSky.LevelsPerSector)
             AddPlanet(firstLevel);
         for (int number = 1; number <= GameNumbers.MAX_LEVEL; number++)
         {
             LevelItem item = Templates.Create(ItemTemplate, parent: level.Transform, active: false).Get<LevelItem>()!;
             item.level = number;
             item.GameObject.Name = "Level" + number;
-            item.Place(PlaceOf(number), number < GameNumbers.MAX_LEVEL ? PlaceOf(number + 1) : null);
+            item.Place(PositionOf(number), number < GameNumbers.MAX_LEVEL ? PositionOf(number + 1) : null);
             listLevel.Add(item);
         }
     }
@@ -38,12 +41,12 @@ public partial class UIChooseLevel
     /// </summary>
     void AddPlanet(int firstLevel)
     {
-        int sector = firstLevel / MenuSky.LevelsOfSector;
+        int sector = firstLevel / MenuSky.LevelsPerSector;
         int outermostLevel = Enumerable
-            .Range(firstLevel, MenuSky.LevelsOfSector)
-            .Where(number => PlaceOf(number).Y >= lastPlanetY + MinPlanetDistance)
-            .MaxBy(static number => Math.Abs(PlaceOf(number).X));
-        Vector2 road = PlaceOf(outermostLevel);
+            .Range(firstLevel, MenuSky.LevelsPerSector)
+            .Where(number => PositionOf(number).Y >= lastPlanetY + MinPlanetDistance)
+            .MaxBy(static number => Math.Abs(PositionOf(number).X));
+        Vector2 road = PositionOf(outermostLevel);
         lastPlanetY = road.Y;
         bool isMoon = sector % SectorsPerMoon == SectorsPerMoon - 1;
         Image planet = new GameObject("Planet", parent: level.Transform).Add<Image>();

@@ -27,7 +27,7 @@ public partial class UIChooseLevel
     /// <summary>Everything that is shown on the campaign tab only.</summary>
     public GameObject campaignObjects = null!;
 
-    void OpenTabs()
+    void InitTabs()
     {
         btnCampaign.OnClick.Set(ClickCampaign);
         btnEndless.OnClick.Set(ClickEndless);

@@ -51,7 +51,7 @@ public partial class UIChooseLevel : Component
     /// <summary>Focuses the map on a level that still lacks stars, if there is one.</summary>
     static void RecommendMissingStar()
     {
-        int level = CampaignEnd.NextStarAfter(Math.Max(0, GAMESTATE.recordlevelPlay - 1));
+        int level = CampaignEnd.NextLevelWithMissingStarsAfter(Math.Max(0, GAMESTATE.recordlevelPlay - 1));
         if (level == 0)
             return;
         ItemManager.isBackSelectLV = true;
@@ -71,7 +71,7 @@ public partial class UIChooseLevel : Component
         PlaceShip();
         ShowFriends();
         WaitScene.HideLoading();
-        OpenTabs();
+        InitTabs();
         if (groupCampaign.ActiveSelf)
             StartRoutine(WaitShowNextLv());
     }

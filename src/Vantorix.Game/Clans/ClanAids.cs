@@ -30,7 +30,7 @@ public sealed record ClanAidItem(ClanAidType Type, TypeRewardAll Id, int Amount 
 
     public static ClanAidItem? Of(ClanAidType type) => Array.Find(All, item => item.Type == type);
 
-    public string Words => $"{ItemInfo.Of(Id).Name} {Rewards.AmountText(Id, Amount, "")}";
+    public string Label => $"{ItemInfo.Of(Id).Name} {Rewards.AmountText(Id, Amount, "")}";
 }
 
 public partial class GameRequests

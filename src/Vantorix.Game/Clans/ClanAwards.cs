@@ -39,7 +39,7 @@ public static class ClanAwards
     }
 
     /// <param name="claimed">The number of claimed rewards, including this one.</param>
-    public static RewardList Pay(int claimed)
+    public static RewardList Grant(int claimed)
     {
         RewardList rewards = new();
         (TypeRewardAll id, int amount) = Of(claimed - 1);

@@ -13,7 +13,7 @@ namespace Vantorix.Game;
 /// </param>
 public abstract class ClanDeal(string name, bool isKept)
 {
-    const string Key = "ClanDeal";
+    const string OpenDealKey = "ClanDeal";
     const string KnownKey = "ClanDealsKnown";
     internal const string WaitingKey = "waitingClanDeals";
 
@@ -31,13 +31,14 @@ public abstract class ClanDeal(string name, bool isKept)
     public string Name => name;
 
     /// <summary>The name and the request of the deal that has no reply yet; empty if there is none.</summary>
-    public static string[] Open => MGEncryptedData.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    public static string[] Open =>
+        MGEncryptedData.GetString(OpenDealKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>
     /// Ids of the deals that this save has open or has settled. They are synchronised with the save, so that no device
     /// settles a deal twice.
     /// </summary>
-    static string[] Known
+    static string[] KnownIds
     {
         get => MGEncryptedData.GetString(KnownKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         set => MGEncryptedData.SetString(KnownKey, string.Join(' ', value));
@@ -84,20 +85,20 @@ public abstract class ClanDeal(string name, bool isKept)
 
     static void SetOpenDeal(StoredDeal deal)
     {
-        Known =
+        KnownIds =
         [
-            .. Known.Where(static id => !IsOfThisServer(id)),
-            .. Known.Where(IsOfThisServer).TakeLast(MaxKnown - 1),
+            .. KnownIds.Where(static id => !IsOfThisServer(id)),
+            .. KnownIds.Where(IsOfThisServer).TakeLast(MaxKnown - 1),
             deal.Deal,
         ];
-        MGEncryptedData.SetString(Key, deal.Open);
+        MGEncryptedData.SetString(OpenDealKey, deal.Open);
         MGEncryptedData.Save(false);
     }
 
     private protected static void Close(string id)
     {
         Waiting = [.. Waiting.Where(deal => deal.Deal != id)];
-        MGEncryptedData.SetString(Key, "");
+        MGEncryptedData.SetString(OpenDealKey, "");
         MGEncryptedData.Save(false);
     }
 
@@ -109,7 +110,7 @@ public abstract class ClanDeal(string name, bool isKept)
     {
         StoredDeal dropped =
             Array.Find(Waiting, deal => deal.Deal == id) ?? new(CurrentPlayer.Id, id, string.Join(' ', Open));
-        Known = [.. Known.Where(known => known != id)];
+        KnownIds = [.. KnownIds.Where(known => known != id)];
         Close(id);
         bool isFromHere = IsOfThisServer(id) && dropped.Player == CurrentPlayer.Id;
         if (isKept && !isFromHere)
@@ -121,7 +122,7 @@ public abstract class ClanDeal(string name, bool isKept)
     {
         if (Open.Length > 0 || Waiting.Length == 0)
             return;
-        Waiting = [.. Waiting.ExceptBy(Known, static deal => deal.Deal)];
+        Waiting = [.. Waiting.ExceptBy(KnownIds, static deal => deal.Deal)];
         StoredDeal? next = Array.Find(
             Waiting,
             static deal => deal.Player == CurrentPlayer.Id && IsOfThisServer(deal.Deal)

@@ -44,7 +44,7 @@ static class ClanDeals
 
     public static readonly ClanDeal<ClaimAccumClanAwardRequest, ClaimAccumClanAwardResponse> Award = new(
         "award",
-        static (_, answer) => ClanAwards.Pay(answer.claimed)
+        static (_, answer) => ClanAwards.Grant(answer.claimed)
     );
 
     public static readonly ClanDeal<ClaimClanAidRequest, ClaimClanAidResponse> ClaimAid = new(
@@ -92,7 +92,7 @@ static class ClanDeals
         isKept: false
     );
 
-    public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenLetter = new(
+    public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenMail = new(
         "letter",
         static (request, answer) => MailAttachments.Grant(request.ibId, answer)
     );
@@ -126,7 +126,7 @@ static class ClanDeals
         RenewMarket,
         FillTreasury,
         CreditBoughtGold,
-        OpenLetter,
+        OpenMail,
         EnterBossFight,
     ];
 

@@ -169,7 +169,7 @@ public sealed partial class ClanHomeManager
         foreach (ClanAidItem item in ClanAidItem.All)
             yield return new(
                 Rewards.Icon(item.Id),
-                item.Words,
+                item.Label,
                 Localize("clan_help_ask"),
                 new("clan_ask", () => RequestAid(item.Type))
             );
@@ -181,13 +181,13 @@ public sealed partial class ClanHomeManager
         if (!aid.approved)
         {
             RowAction cancel = new("clan_cancel", () => SendAndReload(new DeleteClanAidRequest()));
-            return new(icon, item.Words, Localize("clan_help_waits"), cancel);
+            return new(icon, item.Label, Localize("clan_help_waits"), cancel);
         }
         string about =
             aid.aidedName == ""
                 ? Localize("clan_help_came")
                 : Localize("clan_help_from", RankingRow.NameOf(aid.aidedName));
-        return new(icon, item.Words, about, new("btn_claim", ClaimAid));
+        return new(icon, item.Label, about, new("btn_claim", ClaimAid));
     }
 
     ClanEntry EntryOfRequest(ClanAid aid, ClanAidItem item)
@@ -197,7 +197,7 @@ public sealed partial class ClanHomeManager
             IsDim = !GameRequests.CheckValidAcceptClanAid(aid.aidType),
         };
         string about = Localize("clan_help_wanted", RankingRow.NameOf(aid.name));
-        return new(Rewards.Icon(item.Id), item.Words, about, give)
+        return new(Rewards.Icon(item.Id), item.Label, about, give)
         {
             Player = aid.userId,
             MeetingPlace = MeetingPlace.OwnClan,
@@ -217,7 +217,7 @@ public sealed partial class ClanHomeManager
             return;
         }
         DialogConfirm.Instance.Show(
-            Localize("clan_give_ask", RankingRow.NameOf(aid.name), item.Words),
+            Localize("clan_give_ask", RankingRow.NameOf(aid.name), item.Label),
             () =>
             {
                 string thanks = Localize("clan_given", WithPassBonus(ClanRules.PointsOfAid));

@@ -223,26 +223,26 @@ public sealed partial class ClanHomeManager
 
     bool IsTreasuryShort => own!.clan!.clanGold < own.expandCost;
 
-    static void Explain(string key, params object[] values)
+    static void ShowExplanation(string key, params object[] values)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ToastManager.instance.Show(Localize(key, values));
     }
 
-    public void ClickPoints() => Explain("clan_points_about");
+    public void ClickPoints() => ShowExplanation("clan_points_about");
 
-    public void ClickTreasury() => Explain("clan_treasury_about");
+    public void ClickTreasury() => ShowExplanation("clan_treasury_about");
 
-    public void ClickMembers() => Explain("clan_members_about", own!.clan!.memberCount, own.clan.maxSize);
+    public void ClickMembers() => ShowExplanation("clan_members_about", own!.clan!.memberCount, own.clan.maxSize);
 
-    public void ClickOwnPoints() => Explain("clan_own_points_about");
+    public void ClickOwnPoints() => ShowExplanation("clan_own_points_about");
 
-    public void ClickOwnGold() => Explain("clan_own_gold_about");
+    public void ClickOwnGold() => ShowExplanation("clan_own_gold_about");
 
     public void ClickLeave()
     {
         if (own is { member.memberType: MemberType.LEADER, clan.memberCount: > 1 })
-            Explain("res_stt06");
+            ShowExplanation("res_stt06");
         else
             AskToLeave();
     }

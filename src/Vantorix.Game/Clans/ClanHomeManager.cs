@@ -13,9 +13,9 @@ public sealed partial class ClanHomeManager : Component
 
     const float RetrySeconds = 5;
     const float PollSeconds = 10;
-    const float BelowNotice = -70;
-    const float BelowAsked = -440;
-    const float MiddleOfNotice = 90;
+    const float NoClanPanelY = -70;
+    const float LoweredNoClanPanelY = -440;
+    const float NoticeY = 90;
     const float SearchBarHeight = 66;
 
     public HangarTab[] tabs = [];
@@ -66,7 +66,7 @@ public sealed partial class ClanHomeManager : Component
         }
         ifSearch.OnSubmit.Add(_ =>
         {
-            rows.ToTop();
+            rows.ScrollToTop();
             Open(Page.Clans);
             ifSearch.FocusAndSelect();
         });
@@ -199,7 +199,7 @@ public sealed partial class ClanHomeManager : Component
     void Open(Page target)
     {
         if (page != target)
-            rows.ToTop();
+            rows.ScrollToTop();
         page = target;
         if (own == null)
         {
@@ -212,7 +212,7 @@ public sealed partial class ClanHomeManager : Component
         int version = Clear(needsClan && !isWaiting ? "clan_none" : "");
         ResizeList(hasSearchBar: page == Page.Clans);
         noClanPanel.SetActive(needsClan);
-        noClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? BelowAsked : BelowNotice);
+        noClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? LoweredNoClanPanelY : NoClanPanelY);
         if (isWaiting)
             Fill(
                 version,
@@ -238,7 +238,7 @@ public sealed partial class ClanHomeManager : Component
         UIRect list = listPage.Get<UIRect>()!;
         list.AnchoredPosition = new Vector2(0, -(254 + barHeight) / 2);
         list.SizeDelta = new Vector2(0, -(294 + barHeight));
-        txtNotice.Get<UIRect>()!.AnchoredPosition = new Vector2(0, MiddleOfNotice - barHeight);
+        txtNotice.Get<UIRect>()!.AnchoredPosition = new Vector2(0, NoticeY - barHeight);
     }
 
     void LoadClans(int version)
@@ -396,7 +396,7 @@ public sealed partial class ClanHomeManager : Component
     public void ClickHome()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WayBack.Go();
+        SceneHistory.GoBack();
     }
 
     public void ClickFind()

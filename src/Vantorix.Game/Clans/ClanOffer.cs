@@ -64,7 +64,7 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static TimeSpan Left => ItemManager.ReadTimestamp(EndKey, Now) - Now;
+    public static TimeSpan TimeLeft => ItemManager.ReadTimestamp(EndKey, Now) - Now;
 
     string GoodKey => $"ClanMarket{number}T";
     string PriceKey => $"ClanMarket{number}P";
@@ -85,7 +85,7 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
     /// <summary>Replaces the goods when their time is up.</summary>
     public static void RenewIfExpired()
     {
-        if (Left <= TimeSpan.Zero || Left > TimeSpan.FromHours(DurationHours))
+        if (TimeLeft <= TimeSpan.Zero || TimeLeft > TimeSpan.FromHours(DurationHours))
             Renew();
     }
 

@@ -10,20 +10,21 @@ public static class ClanPass
 
     const string Key = "ClanPassOwed";
 
-    static List<string> Owed
+    static List<string> UnsentPurchases
     {
         get => [.. MGEncryptedData.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         set => MGEncryptedData.SetString(Key, string.Join(' ', value));
     }
 
-    public static void AddPurchase(string? purchase) => Owed = [.. Owed, purchase ?? MGUtils.NewId_FromRandomLong()];
+    public static void AddPurchase(string? purchase) =>
+        UnsentPurchases = [.. UnsentPurchases, purchase ?? MGUtils.NewId_FromRandomLong()];
 
     /// <summary>
     /// Reports all bought passes to the server, one after the other, then calls <paramref name="next"/>.
     /// </summary>
     public static void SendPurchases(Action next)
     {
-        if (Owed is not [var first, ..])
+        if (UnsentPurchases is not [var first, ..])
         {
             next();
             return;
@@ -32,7 +33,7 @@ public static class ClanPass
             new RegisterClanSubRequest { purchase = first },
             _ =>
             {
-                Owed = Owed.FindAll(purchase => purchase != first);
+                UnsentPurchases = UnsentPurchases.FindAll(purchase => purchase != first);
                 MGEncryptedData.Save(false);
                 SendPurchases(next);
             },

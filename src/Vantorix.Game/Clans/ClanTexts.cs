@@ -35,7 +35,7 @@ static class ClanTexts
         if (ClanAidItem.Of((ClanAidType)number) is not { } item)
             return null;
         string recipient = MGProfanityFilter.Parse(parts.ElementAtOrDefault(2) ?? "");
-        return Localize(parts[0], item.Words, Text.Escape(recipient));
+        return Localize(parts[0], item.Label, Text.Escape(recipient));
     }
 
     /// <summary>

@@ -43,7 +43,7 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
                 {
                     PlayClickSound();
                     page = target;
-                    goods.GameObject.ToTop();
+                    goods.GameObject.ScrollToTop();
                     Refresh(own);
                 });
         }
@@ -85,9 +85,9 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
     /// </summary>
     void UpdateCountdowns()
     {
-        if (ClanOffer.Left <= TimeSpan.Zero && !World.IsPaused)
+        if (ClanOffer.TimeLeft <= TimeSpan.Zero && !World.IsPaused)
             Refresh(own);
-        txtTimeCountDown.Value = Localize("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
+        txtTimeCountDown.Value = Localize("clan_market_renews", UIOffer.TimeText(ClanOffer.TimeLeft));
         TimeSpan passLeft = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
         if (passLeft <= TimeSpan.Zero)
         {
@@ -140,7 +140,7 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         Price price = offer.Price;
         string question = offer.IsForTreasury
             ? Localize("clan_treasury_ask", prize.Amount, ClanTexts.Of(CostOf(price)))
-            : Rewards.QuestionOf(prize, CostOf(price));
+            : Rewards.PurchaseQuestion(prize, CostOf(price));
         DialogConfirm.Instance.Show(
             question,
             () =>
@@ -170,7 +170,7 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         Prize prize = PrizeOf(good);
         Rewards.ConfirmExchange(
             prize,
-            Rewards.QuestionOf(prize, new Prize(TypeRewardAll.CLAN_GOLD, price)),
+            Rewards.PurchaseQuestion(prize, new Prize(TypeRewardAll.CLAN_GOLD, price)),
             () => home.SendAndReload(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good })
         );
     }

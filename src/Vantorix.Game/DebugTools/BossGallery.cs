@@ -41,7 +41,7 @@ public sealed class BossGallery : Component
         if (Input.KeyDown(Key.N))
             Show(CurrentBoss + 1, battle.Difficulty);
         if (Input.KeyDown(Key.D))
-            Show(CurrentBoss, (battle.Difficulty + 1) % BossBook.Tiers);
+            Show(CurrentBoss, (battle.Difficulty + 1) % BossBook.TierCount);
         if (Input.KeyDown(Key.K))
             EndPhase();
         for (int shot = 1; shot <= 5; shot++)

@@ -65,7 +65,7 @@ public sealed class EffectToolGallery : Component
                 GameManager battle = new GameObject(nameof(GameManager)).Add<GameManager>();
                 battle.Mode = BattleMode.Campaign;
                 battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
-                Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
+                Templates.Create(PlayerShip.Template, PlayerShip.StartPosition);
                 new GameObject(nameof(EffectToolGallery)).Add<EffectToolGallery>();
             }
         );

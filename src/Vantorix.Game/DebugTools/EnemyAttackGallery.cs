@@ -31,11 +31,11 @@ public sealed class EnemyAttackGallery : Component
 
     static readonly Demo[] Demos =
     [
-        new("Dynamite", static gallery => gallery.SendBig(0)),
-        new("Strong gun", static gallery => gallery.SendBig(1)),
-        new("Shell", static gallery => gallery.SendBig(3)),
-        new("Web", static gallery => gallery.SendBig(4)),
-        new("Strike", static gallery => gallery.SendBig(5)),
+        new("Dynamite", static gallery => gallery.SendBigEnemies(0)),
+        new("Strong gun", static gallery => gallery.SendBigEnemies(1)),
+        new("Shell", static gallery => gallery.SendBigEnemies(3)),
+        new("Web", static gallery => gallery.SendBigEnemies(4)),
+        new("Strike", static gallery => gallery.SendBigEnemies(5)),
         new(
             "Bombs",
             static gallery =>
@@ -135,16 +135,16 @@ public sealed class EnemyAttackGallery : Component
         ),
         new("Last shots", static gallery => gallery.SendLastShots()),
         new("Element trails", static gallery => gallery.SendTrails()),
-        new("Element clouds", static gallery => gallery.Scatter(5, PlayCloud)),
+        new("Element clouds", static gallery => gallery.SpawnInRow(5, PlayCloud)),
         new(
             "Bomb enemies",
-            static gallery => gallery.Scatter(5, static position => Pools.Spawn("EnemyBomb", position))
+            static gallery => gallery.SpawnInRow(5, static position => Pools.Spawn("EnemyBomb", position))
         ),
         new("Rocks", static gallery => gallery.SendRocks()),
         new(
             "Falling laser",
             static gallery =>
-                gallery.Scatter(
+                gallery.SpawnInRow(
                     3,
                     static position =>
                     {
@@ -162,14 +162,14 @@ public sealed class EnemyAttackGallery : Component
                         gallery =>
                         {
                             GameManager.levelScene = i + 1;
-                            gallery.sent.Add(special.Spawn(null, 30));
+                            gallery.spawned.Add(special.Spawn(null, 30));
                         }
                     )
             )
         ),
         .. HellGroups.Select(static group => new Demo(
             "Hell: " + group,
-            gallery => gallery.sent.Add(Templates.Create("Hell/" + group))
+            gallery => gallery.spawned.Add(Templates.Create("Hell/" + group))
         )),
         .. BattleTrap.All.Select(static trap => new Demo(trap.Type.ToString(), gallery => trap.Send(gallery))),
         .. Enumerable
@@ -177,7 +177,7 @@ public sealed class EnemyAttackGallery : Component
             .SelectMany(static drone =>
                 (Demo[])[DemoOf(drone, $"Drone {drone}", 2), DemoOf(drone, $"Drone {drone} strong", 4)]
             ),
-        new("Mist", static gallery => gallery.sent.Add(Pools.Spawn("Attacks/Mist"))),
+        new("Mist", static gallery => gallery.spawned.Add(Pools.Spawn("Attacks/Mist"))),
         .. SkinAttack.All.SelectMany(static attack => (Demo[])[DemoOf(attack, false), DemoOf(attack, true)]),
     ];
 
@@ -202,7 +202,7 @@ public sealed class EnemyAttackGallery : Component
         );
     }
 
-    readonly List<GameObject> sent = [];
+    readonly List<GameObject> spawned = [];
     Text title = null!;
     Text numbers = null!;
     int shown;
@@ -215,7 +215,7 @@ public sealed class EnemyAttackGallery : Component
                 GameManager battle = new GameObject(nameof(GameManager)).Add<GameManager>();
                 battle.Mode = BattleMode.Campaign;
                 battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
-                Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
+                Templates.Create(PlayerShip.Template, PlayerShip.StartPosition);
                 new GameObject(nameof(EnemyAttackGallery)).Add<EnemyAttackGallery>();
             }
         );
@@ -242,13 +242,13 @@ public sealed class EnemyAttackGallery : Component
     public void Show(int index)
     {
         StopAllRoutines();
-        GameObject[] leftovers = [.. sent, .. GameManager.aliveEnemies.Select(static enemy => enemy.GameObject)];
+        GameObject[] leftovers = [.. spawned, .. GameManager.aliveEnemies.Select(static enemy => enemy.GameObject)];
         foreach (GameObject leftover in leftovers)
         {
             if (leftover is { IsDestroyed: false, ActiveSelf: true } && !Pools.Despawn(leftover))
                 leftover.Destroy();
         }
-        sent.Clear();
+        spawned.Clear();
         PatternField.Clear();
         foreach (SkarvelBullet bullet in GameObject.FindAll<SkarvelBullet>().ToArray())
             SkarvelObjectPool.ReleasePooledObject(bullet.GameObject);
@@ -258,10 +258,10 @@ public sealed class EnemyAttackGallery : Component
     }
 
     /// <summary>Returns positions side by side in the upper half of the field.</summary>
-    static IEnumerable<Vector2> Places(int count) =>
+    static IEnumerable<Vector2> RowPositions(int count) =>
         Enumerable.Range(0, count).Select(i => new Vector2((i - (count - 1) / 2f) * PlaceWidth, 3.5f));
 
-    void Scatter(int count, Func<Vector2, GameObject> spawn) => sent.AddRange(Places(count).Select(spawn));
+    void SpawnInRow(int count, Func<Vector2, GameObject> spawn) => spawned.AddRange(RowPositions(count).Select(spawn));
 
     static GameObject PlayCloud(Vector2 position)
     {
@@ -271,7 +271,7 @@ public sealed class EnemyAttackGallery : Component
         return cloud.GameObject;
     }
 
-    void SendBig(int kind) =>
+    void SendBigEnemies(int kind) =>
         Send(
             2,
             9,
@@ -293,7 +293,7 @@ public sealed class EnemyAttackGallery : Component
     )
     {
         List<Enemy> enemies = [];
-        foreach (Vector2 place in Places(count))
+        foreach (Vector2 place in RowPositions(count))
         {
             Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
             enemy.SetInfo(
@@ -322,7 +322,7 @@ public sealed class EnemyAttackGallery : Component
             setUpEnemy?.Invoke(enemy);
             Fly(enemy.eFly!, place, setUpFlight);
             enemies.Add(enemy);
-            sent.Add(enemy.GameObject);
+            spawned.Add(enemy.GameObject);
         }
         return enemies;
     }
@@ -394,7 +394,7 @@ public sealed class EnemyAttackGallery : Component
                 isIron: i == 4,
                 isExplosive: i == 5
             );
-            sent.Add(rock.GameObject);
+            spawned.Add(rock.GameObject);
         }
     }
 }

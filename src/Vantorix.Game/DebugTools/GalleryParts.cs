@@ -105,7 +105,7 @@ static class GalleryParts
         return slider;
     }
 
-    public static InputField AddInput(this Transform parent, string hint, Vector2 position, Vector2 size)
+    public static InputField AddInputField(this Transform parent, string hint, Vector2 position, Vector2 size)
     {
         InputField field = parent.AddImage("ui/panel-inset", position, size).GameObject.Add<InputField>();
         field.Hint = hint;

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// <summary>Reports slow frames together with the latest log lines.</summary>
 public sealed class MGPerformanceMonitor : Component
 {
-    const int LongestLine = 128;
-    const int LongestText = 512;
+    const int MaxLineLength = 128;
+    const int MaxEntryLength = 512;
 
     public static MGPerformanceMonitor? instance;
 
@@ -21,7 +21,7 @@ public sealed class MGPerformanceMonitor : Component
     public readonly List<string> reports = [];
 
     /// <summary>Names of the log types. The type is the index.</summary>
-    static readonly string[] Kinds = ["Error", "Assert", "Warning", "Log", "Exception"];
+    static readonly string[] TypeNames = ["Error", "Assert", "Warning", "Log", "Exception"];
     const int ErrorType = 0;
     const int WarningType = 2;
     const int LogType = 3;
@@ -69,13 +69,13 @@ public sealed class MGPerformanceMonitor : Component
     {
         if (logString.StartsWith("[PERF]", StringComparison.Ordinal))
             return;
-        string text = Cut($"{Kinds[type]} :: {logString.RemoveColorTags()}", LongestLine);
+        string text = Cut($"{TypeNames[type]} :: {logString.RemoveColorTags()}", MaxLineLength);
         int stackStart = text.IndexOf("\n  at ", StringComparison.Ordinal);
         if (stackStart >= 0)
             text = text[..stackStart];
         if (type != WarningType)
             text += "\n\n  at " + stackTrace;
-        logs.Enqueue(Cut(text, LongestText));
+        logs.Enqueue(Cut(text, MaxEntryLength));
         while (logs.Count > nearbyLogRange)
             logs.Dequeue();
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A scene that shows all effects for sprites, lines and trails.</summary>
 public sealed class PictureGallery : Component
 {
-    const float Row = 2f;
+    const float RowHeight = 2f;
 
     /// <summary>Each effect with a function that sets its strength, from 0 to 1.</summary>
     static readonly (string Name, Action<SpriteRenderer, float> Change)[] Effects =
@@ -35,7 +35,7 @@ public sealed class PictureGallery : Component
 
     readonly List<(SpriteRenderer Sprite, Action<SpriteRenderer, float> Change)> changing = [];
     readonly List<Transform> orbiting = [];
-    readonly List<LineRenderer> flowing = [];
+    readonly List<LineRenderer> lines = [];
 
     public static void Register() =>
         Scenes.Register(
@@ -48,13 +48,13 @@ public sealed class PictureGallery : Component
         Add("backgrounds/nebula-2", Vector2.Zero).SortingLayer = "Background";
         for (int i = 0; i < Effects.Length; i++)
         {
-            Vector2 position = new(-2.7f + i % 4 * 1.8f, 5.4f - i / 4 * Row);
+            Vector2 position = new(-2.7f + i % 4 * 1.8f, 5.4f - i / 4 * RowHeight);
             changing.Add((Add("ships/ship-01", position), Effects[i].Change));
             AddLabel(Effects[i].Name, position - new Vector2(0, 0.8f));
         }
-        ShowSizes(5.4f - 2 * Row);
-        ShowLines(5.4f - 3 * Row);
-        ShowMasksAndTrails(5.4f - 4 * Row);
+        ShowSizes(5.4f - 2 * RowHeight);
+        ShowLines(5.4f - 3 * RowHeight);
+        ShowMasksAndTrails(5.4f - 4 * RowHeight);
     }
 
     void ShowSizes(float y)
@@ -90,7 +90,7 @@ public sealed class PictureGallery : Component
             float left = -3.2f + i * 2.3f;
             for (int point = 0; point <= 12; point++)
                 line.Points.Add(new Vector2(left + point * 0.15f, y + 0.3f * MathF.Sin(point * 0.7f)));
-            flowing.Add(line);
+            lines.Add(line);
         }
     }
 
@@ -119,11 +119,11 @@ public sealed class PictureGallery : Component
         float strength = 0.5f - 0.5f * MathF.Cos((float)Time.Now * 2);
         foreach ((SpriteRenderer sprite, Action<SpriteRenderer, float> change) in changing)
             change(sprite, strength);
-        foreach (LineRenderer line in flowing)
+        foreach (LineRenderer line in lines)
             line.TextureOffset += Time.Delta * 2;
         for (int i = 0; i < orbiting.Count; i++)
             orbiting[i].LocalPosition =
-                new Vector2(1 + i * 1.6f, 5.4f - 4 * Row) + Angles.Direction((float)Time.Now * 400) * 0.5f;
+                new Vector2(1 + i * 1.6f, 5.4f - 4 * RowHeight) + Angles.Direction((float)Time.Now * 400) * 0.5f;
     }
 
     SpriteRenderer Add(string sprite, Vector2 position)

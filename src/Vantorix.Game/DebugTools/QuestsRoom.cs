@@ -54,7 +54,7 @@ static class QuestsRoom
         AchievementManager.timesKillboss = 23;
         AchievementManager.coutPluvetKill = 4200;
         AchievementManager.timesUpgradeSpaceship = 12;
-        BattlePassManager.AddBattlePassEXP(5 * BattlePassManager.ExperienceEach + 700);
+        BattlePassManager.AddBattlePassEXP(5 * BattlePassManager.ExperiencePerLevel + 700);
         _ = OnlineQuestManager.TimeLeft;
         for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
             OnlineQuestManager.AddProgress(kind, 4 * kind + 1);

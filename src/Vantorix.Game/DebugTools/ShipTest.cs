@@ -39,8 +39,8 @@ static class ShipTest
         GameManager.state = GameManager.State.Playing;
         GameObject stars = new("Stars");
         stars.Transform.Position = new Vector2(0, 7);
-        ImpactTemplates.Particles(stars, "TestStars", playNow: true, layer: "Background");
-        Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
+        ImpactTemplates.AddParticles(stars, "TestStars", playNow: true, layer: "Background");
+        Templates.Create(PlayerShip.Template, PlayerShip.StartPosition);
         new GameObject("Targets").Add<ShipTestTarget>();
         new GameObject("Keys").Add<ShipTestKeys>();
     }
@@ -58,7 +58,7 @@ sealed class ShipTestTarget : Component
     static readonly Vector2[] Places = [new(0, 4), new(-2.6f, 2.6f), new(2.6f, 2.6f)];
 
     readonly List<Enemy> enemies = [];
-    double since;
+    double measuringSince;
 
     public float DamagePerSecond { get; private set; }
 
@@ -98,9 +98,9 @@ sealed class ShipTestTarget : Component
     {
         enemies[0].Transform.Position =
             Places[0] + new Vector2(1.6f * MathF.Sin((float)Time.Now * MathF.Tau / SwaySeconds), 0);
-        if (Time.Now - since < SwaySeconds)
+        if (Time.Now - measuringSince < SwaySeconds)
             return;
-        since = Time.Now;
+        measuringSince = Time.Now;
         DamagePerSecond = enemies.Sum(static e => Health - e.health) / SwaySeconds;
         enemies.ForEach(static e => e.health = Health);
     }

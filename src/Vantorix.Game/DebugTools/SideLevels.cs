@@ -35,7 +35,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         .. Enum.GetValues<MissionKind>()
             .Select(static kind => new SideLevels(
                 kind + "Missions",
-                Mission.Ships * StepsOf(kind),
+                Mission.ShipCount * StepsOf(kind),
                 BattleMode.Missions.Scene,
                 flight => MissionOf(kind, flight).Level,
                 flight => Own(kind, flight).SetUpBattle()
@@ -45,12 +45,12 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
             Cards.Length,
             BattleMode.Challenge.Scene,
             static card => Cards[card - 1].Strength,
-            static card => Draw(Cards[card - 1].Kind, Cards[card - 1].Difficulty)
+            static card => ChooseChallenge(Cards[card - 1].Kind, Cards[card - 1].Difficulty)
         ),
         new(
             "SmallBosses",
-            MiniBossLadder.Stages,
-            BattleMode.SmallBosses.Scene,
+            MiniBossLadder.StageCount,
+            BattleMode.MiniBosses.Scene,
             static stage => MiniBossLadder.FirstLevel + LevelsPerStage * (stage - 1),
             static stage =>
             {
@@ -59,11 +59,11 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
             }
         ),
         .. Enumerable
-            .Range(1, BossBook.Tiers)
+            .Range(1, BossBook.TierCount)
             .Select(static difficulty => new SideLevels(
                 "Bosses" + difficulty,
                 GameNumbers.TOTAL_BOSS,
-                BattleMode.Bosses.Scene,
+                BattleMode.BossCampaign.Scene,
                 boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
                 boss =>
                 {
@@ -75,7 +75,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
             "Guardian",
             GuardianManager.Levels,
             BattleMode.Guardian.Scene,
-            GuardianManager.StrengthOf,
+            GuardianManager.EquivalentCampaignLevel,
             GuardianManager.Choose
         ),
         new(
@@ -97,7 +97,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         },
         new(
             "Tournament",
-            TournamentHandler.Leagues,
+            TournamentHandler.LeagueCount,
             "GameTournament",
             static league => LevelsOfLeagues[league - 1],
             static league => TypicalPlayers.PlayUntilPower(CombatPowerManager.StartOf(league))
@@ -109,7 +109,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
             "Hell",
             HellLevels.Levels,
             BattleMode.Hell.Scene,
-            HellLevels.StrengthOf,
+            HellLevels.EquivalentCampaignLevel,
             static level => new HellBattle(level).SetUpBattle()
         ),
     ];
@@ -171,11 +171,11 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         Mission mission = MissionOf(kind, flight);
         if (!Ships.IsOwned(mission.Number))
         {
-            int weakestPower = Enumerable.Range(1, Mission.Ships).Where(Ships.IsOwned).Min(Ships.Power);
+            int weakestPower = Enumerable.Range(1, Mission.ShipCount).Where(Ships.IsOwned).Min(Ships.Power);
             DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + mission.Number, weakestPower);
         }
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(mission.Number), 1);
-        for (int skin = 1; skin < Mission.Steps; skin++)
+        for (int skin = 1; skin < Mission.DroneStepCount; skin++)
             DecodeData.Set($"{GAMESTATE.SKIN}{mission.Number}{skin}", 1);
         ItemManager.SetMiniShip(mission.Number);
         if (kind == MissionKind.Drone)
@@ -183,7 +183,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         return new MissionBattle(mission);
     }
 
-    static void Draw(TypeChallenge kind, int difficulty)
+    static void ChooseChallenge(TypeChallenge kind, int difficulty)
     {
         ItemManager.typeChallenge = kind;
         GameManager.levelScene = (int)kind;

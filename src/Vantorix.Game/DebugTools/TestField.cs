@@ -27,7 +27,7 @@ public sealed class TestField : Component
 
     protected override void Start()
     {
-        Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
+        Templates.Create(PlayerShip.Template, PlayerShip.StartPosition);
         Templates.Create("Patterns/Gallery/Ring");
         Enemy target = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4.6f));
         target.SetInfo(

@@ -122,7 +122,7 @@ public static class TypicalPlayers
         int power = Math.Max(Ships.Power(ship), MinPower) + 2;
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, Math.Min(GameNumbers.POWER, power));
         DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, Math.Min(GameNumbers.LIMIT_POWER, Ships.Limit(ship) + 1));
-        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + ship, Math.Min(Ships.EvolveNeeds.Length, stage));
+        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + ship, Math.Min(Ships.EvolveRequirements.Length, stage));
         for (int skin = 1; skin <= Math.Min(GameNumbers.MAX_SKIN_SHIP, stage); skin++)
         {
             DecodeData.Set($"{GAMESTATE.SKIN}{ship}{skin}", 1);

@@ -58,13 +58,17 @@ public static partial class UIGallery
         slider.SetQuietly(0.4f);
         slider.OnChanged.Add(value => report.Value = $"{value:P0}");
 
-        InputField nameField = page.AddInput("Your name, in any language", new Vector2(0, 50), new Vector2(640, 72));
+        InputField nameField = page.AddInputField(
+            "Your name, in any language",
+            new Vector2(0, 50),
+            new Vector2(640, 72)
+        );
         nameField.Name = "NameField";
         nameField.MaxLength = 20;
         nameField.OnSubmit.Add(value => report.Value = $"Entered: {Text.Escape(value)}");
-        InputField passwordField = page.AddInput("Password", new Vector2(-165, -40), new Vector2(310, 72));
+        InputField passwordField = page.AddInputField("Password", new Vector2(-165, -40), new Vector2(310, 72));
         passwordField.ContentType = TypedContent.Password;
-        InputField numberField = page.AddInput("Number", new Vector2(165, -40), new Vector2(310, 72));
+        InputField numberField = page.AddInputField("Number", new Vector2(165, -40), new Vector2(310, 72));
         numberField.ContentType = TypedContent.Integer;
 
         Image dropdownBox = page.AddImage("ui/panel-inset", new Vector2(0, -130), new Vector2(640, 72));

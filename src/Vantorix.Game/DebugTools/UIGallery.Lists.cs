@@ -16,7 +16,7 @@ public static partial class UIGallery
             if (i == 3)
                 AddHorizontalList(rows.Transform);
             else
-                Row(rows.Transform, i);
+                AddRow(rows.Transform, i);
         }
 
         (_, GridLayout grid) = page.AddList<GridLayout>(new Vector2(0, -370), new Vector2(680, 380));
@@ -31,7 +31,7 @@ public static partial class UIGallery
         }
     }
 
-    static void Row(Transform list, int number)
+    static void AddRow(Transform list, int number)
     {
         Image row = list.AddImage("ui/panel-card", Vector2.Zero, new Vector2(600, 90));
         row.Name = $"Row {number}";

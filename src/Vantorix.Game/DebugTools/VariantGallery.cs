@@ -70,7 +70,7 @@ public sealed class VariantGallery : Component
 
     IEnumerator ShowAll()
     {
-        ulong total = (ulong)Math.Pow(MGDownloadManager.Variants, large.Parts.Length);
+        ulong total = (ulong)Math.Pow(MGDownloadManager.VariantCount, large.Parts.Length);
         for (ulong number = 0; number < total; number++)
         {
             AddSmall(number);

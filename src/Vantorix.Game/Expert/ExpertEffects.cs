@@ -9,8 +9,8 @@ static class ExpertEffects
 {
     const string Source = "EI_";
     const float MissileDamage = 30;
-    const float ShipStep = 0.05f;
-    const float PowerStep = 0.15f;
+    const float StrengthPerShip = 0.05f;
+    const float StrengthPerPower = 0.15f;
 
     static readonly Vector2 AboveField = new(0, 3);
     static readonly Vector2 MiddleOfField = new(0, 1.5f);
@@ -117,13 +117,13 @@ static class ExpertEffects
     }
 
     /// <summary>Damage multiplier that grows with the number and the power level of the ship.</summary>
-    static float Strength => (1 + ShipStep * Ship.typeBull) * (1 + PowerStep * Ship.levelBull);
+    static float Strength => (1 + StrengthPerShip * Ship.typeBull) * (1 + StrengthPerPower * Ship.levelBull);
 
     /// <summary>Returns the statistic that the effect raises, or null if it does something else.</summary>
     public static PlayerStatModifier? Modifier(ExpertItem_EffectId effect) =>
         StatModifiers.GetValueOrDefault(effect)?.Invoke(Battle);
 
-    public static string EntryOf(ExpertItem_EffectId effect) => Source + effect;
+    public static string ModifierKeyOf(ExpertItem_EffectId effect) => Source + effect;
 
     public static void RunAction(ExpertItemHUDSlot slot, ExpertItem_EffectId effect, float value, Enemy? enemy) =>
         Actions.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public sealed class ExpertItemHUDSlot : Component
 {
     /// <summary>Opacity of an item that is not active.</summary>
-    const float Idle = 0.4f;
+    const float IdleAlpha = 0.4f;
 
     public Image icon = null!;
     public CanvasGroup face = null!;
@@ -46,7 +46,7 @@ public sealed class ExpertItemHUDSlot : Component
         progCooldown.progress = 0;
         GameObject.SetActive(item.info != null);
         icon.Sprite = item.info?.icon;
-        face.Alpha = Idle;
+        face.Alpha = IdleAlpha;
     }
 
     /// <summary>Shows whether an item without a duration is ready.</summary>
@@ -118,7 +118,7 @@ public sealed class ExpertItemHUDSlot : Component
             ExpertEffects.RunAction(this, effect.id, value, enemy);
             return;
         }
-        string entry = ExpertEffects.EntryOf(effect.id);
+        string entry = ExpertEffects.ModifierKeyOf(effect.id);
         modifier.AddMod(entry, value * 0.01f, replace);
         modifier.checkInterval = info.checkInterval.At((int)eItem.rarity);
         modifier.cooldown = cooldown;
@@ -168,7 +168,7 @@ public sealed class ExpertItemHUDSlot : Component
         watchingMod = null;
         isActing = false;
         prog.progress = 0;
-        face.Alpha = Idle;
+        face.Alpha = IdleAlpha;
         foreach ((PlayerStatModifier modifier, string entry) in addedMods)
             modifier.RemoveMod(entry);
         addedMods.Clear();

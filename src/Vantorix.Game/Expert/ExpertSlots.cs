@@ -37,7 +37,7 @@ public static class ExpertSlots
     {
         int rank = Inventory.GetUnlockRank(ship);
         int slot = Array.IndexOf(UnlockRanks, rank + 1) + 1;
-        string gain = Localize("expert_rank_brings", EnergyAt(rank + 1), Inventory.DamageOfRank * (rank + 1));
+        string gain = Localize("expert_rank_brings", EnergyAt(rank + 1), Inventory.DamagePerRank * (rank + 1));
         return slot == 0 ? gain : $"{gain}\n{Localize("txt_unlock_slot", slot)}";
     }
 

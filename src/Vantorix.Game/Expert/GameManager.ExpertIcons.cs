@@ -26,7 +26,7 @@ public partial class GameManager
 /// <summary>An icon that pops up, hovers for a moment and fades.</summary>
 public sealed class ExpertItemIcon : Component
 {
-    const float Rise = 0.7f;
+    const float RiseDistance = 0.7f;
     const float HoverSeconds = 0.9f;
 
     public SpriteRenderer icon = null!;
@@ -41,7 +41,7 @@ public sealed class ExpertItemIcon : Component
         Transform.Position = position;
         Transform.LocalScale = new Vector2(0.2f);
         Transform.TweenScale(size, 0.25f).Ease(Ease.OutBack);
-        Transform.TweenY(position.Y + Rise, HoverSeconds + 0.4f).Ease(Ease.OutCubic);
+        Transform.TweenY(position.Y + RiseDistance, HoverSeconds + 0.4f).Ease(Ease.OutCubic);
         Tween.Value(1, 0, 0.4f, Fade, this).Delay(HoverSeconds).OnComplete(() => GameObject.SetActive(false));
     }
 

@@ -9,8 +9,8 @@ namespace Vantorix.Game;
 public partial class GameManager
 {
     /// <summary>Seconds until the items restart, and until a new wave is reported to them again.</summary>
-    const float BeforeApplying = 0.1f;
-    const float AfterWaveStart = 5;
+    const float ExpertItemRestartDelay = 0.1f;
+    const float WaveStartTriggerDelay = 5;
 
     /// <summary>
     /// The events that can activate an equipped item, one bit each. Most events concern no item, above all the many
@@ -22,9 +22,10 @@ public partial class GameManager
     readonly List<ExpertItemId> ei_onceTriggeredItems = [];
     Routine? corDelayTriggerOWS;
 
-    IEnumerable<ExpertItemHUDSlot> ExpertSlots => hud.IsAlive() ? hud!.expertItems.OfType<ExpertItemHUDSlot>() : [];
+    IEnumerable<ExpertItemHUDSlot> ExpertHudSlots => hud.IsAlive() ? hud!.expertItems.OfType<ExpertItemHUDSlot>() : [];
 
-    public bool IsSpent(ExpertItemInfo info) => info.triggerOnce && ei_onceTriggeredItems.Contains(info.itemId);
+    public bool IsExpertItemSpent(ExpertItemInfo info) =>
+        info.triggerOnce && ei_onceTriggeredItems.Contains(info.itemId);
 
     /// <summary>Called after the ship has changed, to restart the items.</summary>
     public void OnShipSwitched() => ApplyExpertItems();
@@ -46,7 +47,7 @@ public partial class GameManager
             ]);
         pendingTriggers.AddRange(injectTriggers);
         if (!isScheduled)
-            Invoke(ActualApplyExpertItems, BeforeApplying);
+            Invoke(ActualApplyExpertItems, ExpertItemRestartDelay);
     }
 
     void ActualApplyExpertItems()
@@ -55,10 +56,10 @@ public partial class GameManager
         pendingTriggers.Clear();
         expertItemGoldBonus = 0;
         int shipRank = Inventory.GetUnlockRank(PlayerController.Instance.typeBull + 1);
-        expertItemEquipDmgMult = 1 + 0.01f * Inventory.DamageOfRank * shipRank;
+        expertItemEquipDmgMult = 1 + 0.01f * Inventory.DamagePerRank * shipRank;
         awaitedTriggers = 0;
         foreach (
-            (ExpertItemHUDSlot slot, ExpertItem item) in ExpertSlots.Zip(
+            (ExpertItemHUDSlot slot, ExpertItem item) in ExpertHudSlots.Zip(
                 MGExpertItemManager.instance.equippedExpertItems
             )
         )
@@ -71,7 +72,8 @@ public partial class GameManager
             if (info.duration.At((int)item.rarity) > 0)
                 continue;
             bool isReady =
-                !IsSpent(info) && info.applyConditions.TrueForAll(condition => IsConditionMet(item, condition));
+                !IsExpertItemSpent(info)
+                && info.applyConditions.TrueForAll(condition => IsConditionMet(item, condition));
             slot.ShowReady(isReady);
         }
         foreach (ExpertItem_ConditionId trigger in triggers)
@@ -109,7 +111,7 @@ public partial class GameManager
         if (
             (slot.Triggers & 1UL << (int)trigger) == 0
             || (slot.IsOnCooldown && !info.revokeOnFailCond)
-            || IsSpent(info)
+            || IsExpertItemSpent(info)
             || (info.sparesBosses && enemy is { boss: true })
         )
             return false;
@@ -130,7 +132,7 @@ public partial class GameManager
     public void EI_MarkOnceTriggered(ExpertItemId itemId) => ei_onceTriggeredItems.AddDistinct(itemId);
 
     public static ExpertItemHUDSlot? GetExpertItemSlot(ExpertItemId id) =>
-        hasInstance ? Instance.ExpertSlots.FirstOrDefault(slot => slot.eItem.itemId == id) : null;
+        hasInstance ? Instance.ExpertHudSlots.FirstOrDefault(slot => slot.eItem.itemId == id) : null;
 
     /// <summary>
     /// Reports a new wave to the items: at once, and again a few seconds later, when the enemies have arrived.
@@ -148,7 +150,7 @@ public partial class GameManager
 
     static IEnumerator DelayTriggerOnWaveStart()
     {
-        yield return Wait.Seconds(AfterWaveStart);
+        yield return Wait.Seconds(WaveStartTriggerDelay);
         ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnWaveStart, false, null);
     }
 
@@ -161,7 +163,7 @@ public partial class GameManager
     {
         if (isTrial)
             return;
-        foreach (ExpertItemHUDSlot slot in ExpertSlots)
+        foreach (ExpertItemHUDSlot slot in ExpertHudSlots)
             slot.DeactivateSlot();
         foreach ((ExpertItemId item, float seconds) in expertItemUsage)
             AnalyticsManager.Instance.UseExpertItem(item, seconds);

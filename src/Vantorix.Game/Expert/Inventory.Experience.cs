@@ -4,21 +4,21 @@ namespace Vantorix.Game;
 public static partial class Inventory
 {
     /// <summary>Experience for each limit level, power level and evolve stage of a ship.</summary>
-    const int PerLimit = 100;
-    const int PerPower = 40;
-    const int PerEvolve = 500;
+    const int ExperiencePerLimit = 100;
+    const int ExperiencePerPower = 40;
+    const int ExperiencePerEvolve = 500;
 
     const int CountedShips = 10;
-    const int TopLevel = 150;
+    const int MaxProfileLevel = 150;
 
     /// <summary>Experience for each owned skin, from skin 1.</summary>
-    static readonly int[] ForSkins = [200, 400, 600, 800, 1000];
+    static readonly int[] ExperienceForSkins = [200, 400, 600, 800, 1000];
 
     public static int GetExpExpert(int ship) =>
-        PerLimit * Ships.Limit(ship)
-        + PerPower * Ships.Power(ship)
-        + PerEvolve * ItemManager.GetShipUnlockEvolve(ship)
-        + ForSkins.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum()
+        ExperiencePerLimit * Ships.Limit(ship)
+        + ExperiencePerPower * Ships.Power(ship)
+        + ExperiencePerEvolve * ItemManager.GetShipUnlockEvolve(ship)
+        + ExperienceForSkins.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum()
         + DecodeData.Get(GAMESTATE.EXPERT_EXP_SHIP + ship);
 
     /// <summary>Adds to the experience that the ship has gained in battles.</summary>
@@ -38,7 +38,7 @@ public static partial class Inventory
         if (UserEXPManager.Table.Count == 0)
             return 1;
         int level = UserEXPManager.Table.FindIndex(row => row.exp > experience);
-        return level < 0 ? TopLevel : Math.Clamp(level, 1, TopLevel);
+        return level < 0 ? MaxProfileLevel : Math.Clamp(level, 1, MaxProfileLevel);
     }
 
     /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
@@ -46,7 +46,7 @@ public static partial class Inventory
     {
         int level = LevelAt(experience);
         List<LevelUserEXP> table = UserEXPManager.Table;
-        if (level >= TopLevel || level >= table.Count)
+        if (level >= MaxProfileLevel || level >= table.Count)
             return 1;
         int start = table[level - 1].exp;
         int end = table[level].exp;

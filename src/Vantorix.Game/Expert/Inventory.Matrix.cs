@@ -6,11 +6,11 @@ public static partial class Inventory
     /// <summary>Total pieces needed for each rarity of an expert item.</summary>
     public static readonly int[] requireExpertItem = [2, 5, 9, 15];
 
-    static MatrixItem? Item(int rankItem, int itemMatrix, int itemExpertId) =>
+    static MatrixItem? FindMatrixItem(int rankItem, int itemMatrix, int itemExpertId) =>
         MatrixItem.Find((MatrixRank)rankItem, rankItem == (int)MatrixRank.EXPERT_ITEM ? itemExpertId : itemMatrix);
 
     public static bool CheckUnlockItem(int rankItem, int itemMatrix, int itemExpertId) =>
-        Item(rankItem, itemMatrix, itemExpertId) is { IsComplete: true };
+        FindMatrixItem(rankItem, itemMatrix, itemExpertId) is { IsComplete: true };
 
     public static void SetUnlock(
         int rankItem,
@@ -18,7 +18,7 @@ public static partial class Inventory
         int itemExpertId,
         ItemSource source,
         string? bindingToken
-    ) => Item(rankItem, itemMatrix, itemExpertId)?.Unlock(source, bindingToken);
+    ) => FindMatrixItem(rankItem, itemMatrix, itemExpertId)?.Unlock(source, bindingToken);
 
     /// <summary>
     /// Unlocks a skin. <paramref name="shipSkin"/> is the ship's number followed by the skin's, such as 103 for skin 3

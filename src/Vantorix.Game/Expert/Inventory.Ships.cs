@@ -7,7 +7,7 @@ public static partial class Inventory
     public static readonly int[] expPoint = [0, 2000, 5000, 10000, 20000, 30000, 40000];
 
     /// <summary>Damage bonus in percent for each expert rank of the current ship.</summary>
-    public const int DamageOfRank = 2;
+    public const int DamagePerRank = 2;
 
     /// <summary>
     /// By ship: the damage bonus per skin piece in percent, and the maximum of all pieces as a fraction (0.4 is 40%).
@@ -58,14 +58,14 @@ public static partial class Inventory
         return Math.Min(max, percent * GetTotalSkinPiece(ship) * 0.01f);
     }
 
-    public static float PercentOfPiece(int ship) =>
+    public static float PercentPerPiece(int ship) =>
         ship is > 0 and <= ShipsWithPieces ? PieceBonuses[ship - 1].Percent : 0;
 
     /// <summary>
     /// Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is
     /// reached.
     /// </summary>
-    public static float GainOfPiece(MatrixItem item)
+    public static float PercentOfNextPiece(MatrixItem item)
     {
         int ship = item.Ship;
         if (ship is < 1 or > ShipsWithPieces)

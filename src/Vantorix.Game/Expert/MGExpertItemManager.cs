@@ -6,10 +6,10 @@ public sealed class MGExpertItemManager : Component
     const string Template = "ExtraObjects/ExpertItemManager";
     public const int MAX_EQUIP_SLOTS = 2;
 
-    static MGExpertItemManager? live;
+    static MGExpertItemManager? current;
     Dictionary<ExpertItemId, ExpertItemInfo>? byId;
 
-    public static MGExpertItemManager instance => live.IsAlive() ? live! : live = Make();
+    public static MGExpertItemManager instance => current.IsAlive() ? current! : current = Make();
 
     public ExpertItem[] equippedExpertItems = new ExpertItem[MAX_EQUIP_SLOTS];
     public List<ExpertItemInfo> expertItemInfos = [];

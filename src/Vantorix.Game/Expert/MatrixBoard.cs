@@ -11,7 +11,7 @@ public static class MatrixBoard
 {
     public const int Slots = 9;
     public const int TurnPrice = 20;
-    public const int TurnsADay = 10;
+    public const int TurnsPerDay = 10;
 
     /// <summary>Stored instead of an item's number if the player owned the item when the board was renewed.</summary>
     const int Complete = 100;
@@ -32,7 +32,7 @@ public static class MatrixBoard
     ];
 
     /// <summary>Ranges of common items. Each of the four common slots draws from a different one.</summary>
-    static readonly (int From, int To)[] CommonKinds = [(0, 5), (5, 9), (9, 12), (0, 12)];
+    static readonly (int From, int To)[] CommonItemRanges = [(0, 5), (5, 9), (9, 12), (0, 12)];
 
     /// <summary>Crystals for buying all remaining turns at once, by their number.</summary>
     static readonly int[] BulkPrices = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
@@ -59,8 +59,8 @@ public static class MatrixBoard
 
     public static int PaidTurns
     {
-        get => DecodeData.Get(GAMESTATE.MATRIX_PAID_TURN, TurnsADay);
-        set => DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, Math.Clamp(value, 0, TurnsADay));
+        get => DecodeData.Get(GAMESTATE.MATRIX_PAID_TURN, TurnsPerDay);
+        set => DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, Math.Clamp(value, 0, TurnsPerDay));
     }
 
     public static int PriceOf(int turns) => BulkPrices[Math.Clamp(turns, 1, BulkPrices.Length) - 1];
@@ -80,7 +80,7 @@ public static class MatrixBoard
 
     public static void Renew()
     {
-        List<(int From, int To)> kinds = [.. CommonKinds];
+        List<(int From, int To)> kinds = [.. CommonItemRanges];
         for (int slot = 0; slot < Slots; slot++)
             SetItem(slot, Draw(slot, kinds));
         ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, Now + Hour);

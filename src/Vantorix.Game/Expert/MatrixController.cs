@@ -104,7 +104,7 @@ public sealed class MatrixController : Component
         UIRect turnButton = btnTurn1.GameObject.Get<UIRect>()!;
         turnButton.AnchoredPosition = turnButton.AnchoredPosition with { X = paid > 1 ? -PairedButtonOffset : 0 };
         txtTurnFree.Value = Localize("matrix_free", free);
-        txtTurns.Value = Localize("matrix_left", paid, MatrixBoard.TurnsADay);
+        txtTurns.Value = Localize("matrix_left", paid, MatrixBoard.TurnsPerDay);
         PlainPrice.Show(txtCost1, TypeRewardAll.CRYSTAL, MatrixBoard.TurnPrice, isOpen: paid > 0);
         PlainPrice.Show(txtCost10, TypeRewardAll.CRYSTAL, MatrixBoard.PriceOf(paid));
         txtCost10_Old.Value = Localize("matrix_instead", paid, paid * MatrixBoard.TurnPrice);

@@ -56,11 +56,11 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
             pack++;
         }
         bool isAvailable = ItemManager.GetCountMatrixEndgame(pack) < Packs[pack].ADay;
-        return isAvailable && ItemOf(Packs[pack].Rank) != null ? (TypeBuyMatrix)pack : null;
+        return isAvailable && DrawItem(Packs[pack].Rank) != null ? (TypeBuyMatrix)pack : null;
     }
 
     /// <summary>Returns a random item of the rank that is not complete yet, or null if there is none.</summary>
-    static MatrixItem? ItemOf(MatrixRank rank) => Open(rank) is { Length: > 0 } open ? Rng.Pick(open) : null;
+    static MatrixItem? DrawItem(MatrixRank rank) => Open(rank) is { Length: > 0 } open ? Rng.Pick(open) : null;
 
     /// <summary>
     /// Returns the incomplete items of the rank that can be drawn. Pieces for the last ships are left out, as they
@@ -72,7 +72,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     public Func<bool> ShowOffer(TypeBuyMatrix kind)
     {
         pack = kind;
-        offered = ItemOf(Packs[(int)kind].Rank)!;
+        offered = DrawItem(Packs[(int)kind].Rank)!;
         ItemManager.CountMatrixEndgame((int)kind);
         AnalyticsManager.Instance.PopupMatrixEndgameShow(1, kind);
         Show(null, true, null);

@@ -7,8 +7,8 @@ namespace Vantorix.Game;
 public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
 {
     const int Columns = 5;
-    const float Row = 124;
-    const float AroundRows = 150;
+    const float RowHeight = 124;
+    const float HeightWithoutRows = 150;
 
     public Transform list = null!;
     public UIRect frame = null!;
@@ -51,7 +51,10 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
     {
         MatrixItem[] sorted = [.. items.OrderBy(SortOrder)];
         int rows = (sorted.Length + Columns - 1) / Columns;
-        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(frame.SizeDelta.Y, AroundRows + Row * rows) };
+        frame.SizeDelta = frame.SizeDelta with
+        {
+            Y = Math.Min(frame.SizeDelta.Y, HeightWithoutRows + RowHeight * rows),
+        };
         foreach (MatrixItem item in sorted)
         {
             UIItemMatrix cell = Templates.Create("UI/MatrixCell", parent: list).Get<UIItemMatrix>()!;

@@ -171,7 +171,7 @@ public sealed class UISpinEventDetail : Component
 
     int quest;
 
-    int Needed => SpinEvent.Energy[quest - 1];
+    int Needed => SpinEvent.RequiredEnergy[quest - 1];
 
     public bool CanClaim => quest > 0 && SpinEvent.CanClaim(quest);
 

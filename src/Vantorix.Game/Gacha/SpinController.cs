@@ -14,7 +14,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     /// <summary>The campaign level from which the home screen has its button.</summary>
     public const int FirstLevel = 12;
 
-    public const int LevelOfMatrix = 20;
+    public const int FirstMatrixLevel = 20;
 
     public Button btnClose = null!;
     public HangarTab tabSpin = null!;
@@ -102,9 +102,9 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         if (IsTurning)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (page == Type.Matrix && HomeEntries.Level < LevelOfMatrix)
+        if (page == Type.Matrix && HomeEntries.Level < FirstMatrixLevel)
         {
-            ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, LevelOfMatrix));
+            ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, FirstMatrixLevel));
             return;
         }
         ShowTab(page);
@@ -123,7 +123,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     /// <summary>The number of free chests and turns that are available.</summary>
     public static int Waiting => Chests.Waiting + (ItemManager.secFreeSpin <= 0 ? 1 : 0) + (HasMatrixTurn ? 1 : 0);
 
-    static bool HasMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeEntries.Level >= LevelOfMatrix;
+    static bool HasMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeEntries.Level >= FirstMatrixLevel;
 
     /// <summary>Closes what is open inside the popup first. Does nothing while a wheel is turning.</summary>
     public override void Hide()

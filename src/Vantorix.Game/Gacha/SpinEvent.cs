@@ -3,16 +3,17 @@ namespace Vantorix.Game;
 /// <summary>The seasonal wheel event: players earn tickets for a separate wheel by using energy.</summary>
 static class SpinEvent
 {
-    const string RunKey = "SpinEventRun";
+    const string SeasonKey = "SpinEventRun";
 
     /// <summary>The energy to use for each ticket.</summary>
-    public static readonly int[] Energy = [50, 100, 200, 350, 500, 700, 1000];
+    public static readonly int[] RequiredEnergy = [50, 100, 200, 350, 500, 700, 1000];
 
     /// <summary>Quests are numbered from 1.</summary>
     public static bool CanClaim(int quest) =>
-        ItemManager.GetConsumeEnergySpin() >= Energy[quest - 1] && ItemManager.GetClaimSpinQuest(quest) == 0;
+        ItemManager.GetConsumeEnergySpin() >= RequiredEnergy[quest - 1] && ItemManager.GetClaimSpinQuest(quest) == 0;
 
-    public static bool HasClaim => ItemManager.isSpinEvent && Enumerable.Range(1, Energy.Length).Any(CanClaim);
+    public static bool HasUnclaimedTicket =>
+        ItemManager.isSpinEvent && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
 
     public static RewardList? Claim(int quest)
     {
@@ -29,15 +30,15 @@ static class SpinEvent
     internal static void End()
     {
         ItemManager.CheckSpinEvent();
-        string lastSeason = MGEncryptedData.GetString(RunKey);
+        string lastSeason = MGEncryptedData.GetString(SeasonKey);
         string season = ItemManager.isSpinEvent ? ItemManager.SpinSeasonKey("") : "";
         if (lastSeason == season)
             return;
-        MGEncryptedData.SetString(RunKey, season);
+        MGEncryptedData.SetString(SeasonKey, season);
         if (lastSeason == "")
             return;
         ItemManager.pastSpinSeason = lastSeason;
-        for (int quest = 1; quest <= Energy.Length; quest++)
+        for (int quest = 1; quest <= RequiredEnergy.Length; quest++)
             Claim(quest);
         while (ItemManager.GetNumSpinEvent() > 0)
         {

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class GiftLink
 {
-    const float BeforeGift = 1;
+    const float ClaimDelay = 1;
 
     static string code = "";
 
@@ -28,7 +28,7 @@ public static class GiftLink
 
     static IEnumerator ClaimWhenIdle(HomeController home)
     {
-        yield return Wait.RealSeconds(BeforeGift);
+        yield return Wait.RealSeconds(ClaimDelay);
         yield return Wait.Until(() => home.IsIdle);
         string requestedCode = code;
         code = "";

@@ -36,7 +36,7 @@ public partial class HomeController
     {
         ItemManager.isHome = false;
         PlayClickSound();
-        if (CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var starLevel)
+        if (CampaignEnd.IsReached && CampaignEnd.NextLevelWithMissingStars is > 0 and var starLevel)
         {
             ItemManager.isBackSelectLV = true;
             ItemManager.levelShowRecommend = starLevel;

@@ -5,15 +5,15 @@ public partial class HomeController
 {
     const float RefreshInterval = 0.5f;
 
-    public Transform? waysTop,
-        waysMiddle,
-        waysBottom,
-        waysLeft,
-        waysRight;
+    public Transform? entriesTop,
+        entriesMiddle,
+        entriesBottom,
+        entriesLeft,
+        entriesRight;
 
     /// <summary>Opens the list of entries for which there is no room.</summary>
     public Button? btnMore;
-    public GameObject? dotOfMore;
+    public GameObject? moreRedDot;
 
     readonly List<HomeEntryButton> buttons = [];
 
@@ -37,11 +37,11 @@ public partial class HomeController
     {
         (HomePlace Place, Transform? Parent, string Template)[] places =
         [
-            (HomePlace.Top, waysTop, "UI/HomeTopButton"),
-            (HomePlace.Middle, waysMiddle, "UI/HomeMiddleButton"),
-            (HomePlace.Bottom, waysBottom, "UI/HomeBottomButton"),
-            (HomePlace.Left, waysLeft, "UI/HomeSideButton"),
-            (HomePlace.Right, waysRight, "UI/HomeSideButton"),
+            (HomePlace.Top, entriesTop, "UI/HomeTopButton"),
+            (HomePlace.Middle, entriesMiddle, "UI/HomeMiddleButton"),
+            (HomePlace.Bottom, entriesBottom, "UI/HomeBottomButton"),
+            (HomePlace.Left, entriesLeft, "UI/HomeSideButton"),
+            (HomePlace.Right, entriesRight, "UI/HomeSideButton"),
         ];
         foreach ((HomePlace place, Transform? parent, string template) in places)
         {
@@ -108,7 +108,7 @@ public partial class HomeController
                 area.FirstOrDefault(static button => !button.Entry.IsOpen)?.Show(true);
         }
         btnMore?.GameObject.SetActive(HiddenEntries.Any());
-        dotOfMore?.SetActive(HiddenEntries.Any(static entry => entry.HasRedDot));
+        moreRedDot?.SetActive(HiddenEntries.Any(static entry => entry.HasRedDot));
     }
 
     /// <summary>

@@ -19,7 +19,7 @@ public partial class HomeController : Singleton<HomeController>
 
     protected override void Start()
     {
-        ItemManager.ForgetTrial();
+        ItemManager.EndTrial();
         ReportVipPoints();
         ItemManager.CheckSkinUsePvP(false);
         ItemManager.CheckSetPaidUser(false);
@@ -44,7 +44,7 @@ public partial class HomeController : Singleton<HomeController>
         ItemManager.countGoHome++;
         if (ItemManager.countGoHome > 1)
             ServerStartup.SendProfileIfChanged();
-        if (ItemManager.countGoHome > 1 && !PendingHomeActions.IsWaiting && !WayBack.IsReopening)
+        if (ItemManager.countGoHome > 1 && !PendingHomeActions.IsWaiting && !SceneHistory.IsReopening)
             AnnounceNews();
         HomeShopActions.Begin(this);
         GiftLink.Claim(this);
@@ -120,7 +120,7 @@ public partial class HomeController : Singleton<HomeController>
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(
             txtNextLevel,
-            CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var starLevel
+            CampaignEnd.IsReached && CampaignEnd.NextLevelWithMissingStars is > 0 and var starLevel
                 ? Localize("home_next_star", starLevel)
                 : Localize(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, GameNumbers.MAX_LEVEL))
         );
@@ -132,7 +132,7 @@ public partial class HomeController : Singleton<HomeController>
 
     /// <summary>Shows what the player is saving for. Called whenever the crystals in the top bar change.</summary>
     public void ShowGoal() =>
-        Show(txtGoal, HomeEntries.Level >= SavingGoal.FromLevel ? SavingGoal.ProgressText ?? "" : "");
+        Show(txtGoal, HomeEntries.Level >= SavingGoal.FirstLevel ? SavingGoal.ProgressText ?? "" : "");
 
     static void Show(Text? text, string value)
     {

@@ -78,7 +78,7 @@ public static partial class HomeEntries
     }
 
     /// <summary>Returns the mistakes in the entries, for the data check.</summary>
-    public static IEnumerable<string> Mistakes()
+    public static IEnumerable<string> FindErrors()
     {
         foreach (HomeEntry entry in All)
         {

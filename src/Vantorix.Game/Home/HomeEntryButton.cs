@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class HomeEntryButton : Component
 {
     public Image icon = null!;
-    public Text words = null!;
+    public Text label = null!;
     public GameObject dot = null!;
     public Text? note;
     public GameObject? padlock;
@@ -18,7 +18,7 @@ public sealed class HomeEntryButton : Component
         HomeEntryButton button = gameObject.Get<HomeEntryButton>()!;
         button.Entry = entry;
         button.icon.Sprite = Sprite.Load(entry.Picture, entry.Palette?.Invoke());
-        button.words.Key = entry.Text;
+        button.label.Key = entry.Text;
         button.Get<Button>()!.OnClick.Set(entry.Go);
         return button;
     }

@@ -5,11 +5,11 @@ public sealed class HomeFleet : Component
 {
     const float RadiusX = 2.2f;
     const float RadiusY = 0.6f;
-    const float Largest = 0.62f;
+    const float MaxScale = 0.62f;
     const float TotalScale = 4.2f;
-    const float Bob = 0.03f;
-    const float From = 198;
-    const float To = 342;
+    const float BobHeight = 0.03f;
+    const float FirstAngle = 198;
+    const float LastAngle = 342;
 
     readonly List<(Transform Ship, Vector2 Place)> ships = [];
 
@@ -36,13 +36,13 @@ public sealed class HomeFleet : Component
         for (int i = 0; i < owned.Length; i++)
         {
             // Side by side along the front edge of the dock.
-            float angle = (From + (To - From) * (i + 0.5f) / owned.Length) * MathF.PI / 180;
+            float angle = (FirstAngle + (LastAngle - FirstAngle) * (i + 0.5f) / owned.Length) * MathF.PI / 180;
             Vector2 place = new(MathF.Cos(angle) * RadiusX, MathF.Sin(angle) * RadiusY);
             SpriteRenderer renderer = new GameObject("Ship" + owned[i], parent: Transform).Add<SpriteRenderer>();
             renderer.Sprite = Sprite.Load(ShipLooks.SpriteOf(owned[i]));
             renderer.SortingLayer = "Background";
             renderer.Order = 22;
-            renderer.Transform.LocalScale = new Vector2(Math.Min(Largest, TotalScale / owned.Length));
+            renderer.Transform.LocalScale = new Vector2(Math.Min(MaxScale, TotalScale / owned.Length));
             ships.Add((renderer.Transform, place));
         }
     }
@@ -51,6 +51,6 @@ public sealed class HomeFleet : Component
     protected override void LateUpdate()
     {
         foreach ((Transform ship, Vector2 place) in ships)
-            ship.LocalPosition = place + new Vector2(0, Bob * (float)Math.Sin(Time.Now * 1.2 + 2 * place.X));
+            ship.LocalPosition = place + new Vector2(0, BobHeight * (float)Math.Sin(Time.Now * 1.2 + 2 * place.X));
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A hand that points at the button of a new feature for a few seconds.</summary>
 public sealed class HomeGuide : Component
 {
-    const float Seconds = 5;
+    const float ShownSeconds = 5;
 
     /// <summary>Height above which the hand points from below, because the wallet would cover it.</summary>
     const float UpperRow = 4;
@@ -20,7 +20,7 @@ public sealed class HomeGuide : Component
         hand.GameObject.SetActive(canPoint);
         CancelInvoke();
         if (canPoint)
-            Invoke(() => hand.GameObject.SetActive(false), Seconds, unscaled: true);
+            Invoke(() => hand.GameObject.SetActive(false), ShownSeconds, unscaled: true);
     }
 
     protected override void Update()

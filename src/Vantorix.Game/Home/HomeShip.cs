@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class HomeShip : Component
 {
-    const float Rise = 0.14f;
-    const float Lean = 2.5f;
+    const float BobHeight = 0.14f;
+    const float LeanDegrees = 2.5f;
     const float DroneSize = 0.62f;
     const float WingSize = 0.75f;
-    const int BehindHull = -8;
+    const int WingOrder = -8;
 
     static readonly Vector2[] DronePlaces = [new(-0.78f, 0.16f), new(0.78f, 0.16f)];
 
@@ -39,7 +39,7 @@ public sealed class HomeShip : Component
         // Every player has the first pair, so it is not shown.
         if (wings > 1)
         {
-            SpriteRenderer picture = ShipLooks.Picture(GameObject, "Wings", $"wings/wing-{wings:00}", BehindHull);
+            SpriteRenderer picture = ShipLooks.AddSprite(GameObject, "Wings", $"wings/wing-{wings:00}", WingOrder);
             picture.Transform.LocalScale = new Vector2(WingSize);
         }
         ShowDrones();
@@ -81,8 +81,8 @@ public sealed class HomeShip : Component
     protected override void LateUpdate()
     {
         time += Time.Delta;
-        Transform.LocalPosition = home + new Vector2(0.06f * Wave(0.7), Rise * Wave(1.3));
-        Transform.LocalRotation = Lean * Wave(0.7, 0.6f);
+        Transform.LocalPosition = home + new Vector2(0.06f * Wave(0.7), BobHeight * Wave(1.3));
+        Transform.LocalRotation = LeanDegrees * Wave(0.7, 0.6f);
         foreach ((Transform drone, Vector2 place) in drones)
             drone.LocalPosition = place + new Vector2(0.03f * Wave(1.1, place.X), 0.05f * Wave(1.7, 2 * place.X));
     }

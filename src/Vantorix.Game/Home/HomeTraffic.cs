@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Distant ships that cross the background, and an occasional shooting star.</summary>
 public sealed class HomeTraffic : Component
 {
-    const float Beyond = 4.4f;
-    const float Lowest = -1.5f;
-    const float Highest = 5.2f;
+    const float OffscreenX = 4.4f;
+    const float MinY = -1.5f;
+    const float MaxY = 5.2f;
     const float StarChance = 0.3f;
 
-    static readonly Color FarAway = Color.Hex("#8FB4E8C0");
+    static readonly Color DistantColor = Color.Hex("#8FB4E8C0");
 
     float wait = 1;
 
@@ -19,9 +19,15 @@ public sealed class HomeTraffic : Component
             return;
         wait = Rng.Range(1.6f, 4.5f);
         if (Rng.Value < StarChance)
-            Cross("effects/streak", Rng.Range(0.7f, 1.1f), new Vector2(0.9f, 0.35f), additive: true, fall: 3.4f);
+            SpawnTraveller(
+                "effects/streak",
+                Rng.Range(0.7f, 1.1f),
+                new Vector2(0.9f, 0.35f),
+                additive: true,
+                fall: 3.4f
+            );
         else
-            Cross(
+            SpawnTraveller(
                 ShipLooks.SpriteOf(Rng.Range(1, 11)),
                 Rng.Range(7f, 13f),
                 new Vector2(Rng.Range(0.24f, 0.4f)),
@@ -30,16 +36,16 @@ public sealed class HomeTraffic : Component
             );
     }
 
-    void Cross(string sprite, float seconds, Vector2 size, bool additive, float fall)
+    void SpawnTraveller(string sprite, float seconds, Vector2 size, bool additive, float fall)
     {
         int side = Rng.Value < 0.5f ? -1 : 1;
-        Vector2 from = new(side * Beyond, Rng.Range(Lowest, Highest));
-        Vector2 to = new(-side * Beyond, from.Y - fall);
+        Vector2 from = new(side * OffscreenX, Rng.Range(MinY, MaxY));
+        Vector2 to = new(-side * OffscreenX, from.Y - fall);
         SpriteRenderer traveller = new GameObject("Traveller", parent: Transform).Add<SpriteRenderer>();
         traveller.Sprite = Sprite.Load(sprite);
         traveller.SortingLayer = "Background";
         traveller.Order = 2;
-        traveller.Color = FarAway;
+        traveller.Color = DistantColor;
         traveller.Additive = additive;
         if (!additive)
             Glow(traveller.Transform);

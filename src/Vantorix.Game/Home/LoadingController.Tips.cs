@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 // The tip on the loading screen of a battle. Beginners get none.
 public partial class LoadingController
 {
-    const int Tips = 78;
-    const int LevelOfTips = 5;
+    const int NumberOfTips = 78;
+    const int LastLevelWithoutTips = 5;
     const string TipCount = "TipCount";
     const string strKeyTip = "txt_tip";
 
@@ -183,7 +183,7 @@ public partial class LoadingController
     void SetInfoTip()
     {
         int tipChance = Math.Min(20 + 10 * ItemManager.GetDayTotalPlay(), 90);
-        bool showsTip = DecodeData.Get(GAMESTATE.LEVEL) > LevelOfTips && Rng.Range(0, 100) < tipChance;
+        bool showsTip = DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutTips && Rng.Range(0, 100) < tipChance;
         bool showsBoss =
             !showsTip && mode == BattleMode.Campaign && GameManager.levelScene > 1 && !ItemManager.isSpecialMode;
         tip?.SetActive(showsTip || showsBoss);
@@ -214,8 +214,8 @@ public partial class LoadingController
     static int NextTip()
     {
         int count = MGEncryptedData.GetInt(TipCount) + 1;
-        if (count > Tips)
-            return Rng.Range(1, Tips + 1);
+        if (count > NumberOfTips)
+            return Rng.Range(1, NumberOfTips + 1);
         MGEncryptedData.SetInt(TipCount, count);
         return Array.IndexOf(priorityTip, count) + 1;
     }

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public partial class LoadingController : Component
 {
     public const string FillKey = "targetLoad";
-    const int LevelForHome = 4;
+    const int LastLevelWithoutHome = 4;
 
     /// <summary>Whether this is the start-up scene.</summary>
     public bool loadStart;
@@ -92,6 +92,6 @@ public partial class LoadingController : Component
     {
         if (GameContext.Instance.isTutorial)
             return GAMESTATE.tutPVPFirst ? "PVPTutorial" : "Level";
-        return DecodeData.Get(GAMESTATE.LEVEL) > LevelForHome ? "Home" : "ChoseLevel";
+        return DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutHome ? "Home" : "ChoseLevel";
     }
 }

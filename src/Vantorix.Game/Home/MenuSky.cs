@@ -36,16 +36,16 @@ public sealed class MenuSky : Component
     const float Fade = 0.8f;
 
     readonly List<(Transform Place, float Speed)> sheets = [];
-    readonly List<SpriteRenderer> region = [];
+    readonly List<SpriteRenderer> nebulaPictures = [];
     Transform? globe;
     double time;
 
     /// <summary>Levels up to and including a boss.</summary>
-    public const int LevelsOfSector = 4;
+    public const int LevelsPerSector = 4;
 
     /// <summary>Returns the region of a campaign level. It changes after every boss.</summary>
     public static int RegionOf(float level) =>
-        ((int)Math.Clamp(level - 1, 0, GameNumbers.MAX_LEVEL - 1) / LevelsOfSector % Regions) + 1;
+        ((int)Math.Clamp(level - 1, 0, GameNumbers.MAX_LEVEL - 1) / LevelsPerSector % Regions) + 1;
 
     /// <summary>Returns the region of a match, which is the same for all its players.</summary>
     public static int RegionOf(string? match) => 1 + (match ?? "").Sum(static character => character) % Regions;
@@ -58,8 +58,8 @@ public sealed class MenuSky : Component
         {
             nebula = RegionOf(HomeEntries.Level);
             planet = PlanetOf(nebula);
-            if (HomeEntries.Level % LevelsOfSector == 0)
-                Paint(Transform, "bosses/eclipse", 4, Color.White).Transform.LocalPosition = bossPlace;
+            if (HomeEntries.Level % LevelsPerSector == 0)
+                AddPicture(Transform, "bosses/eclipse", 4, Color.White).Transform.LocalPosition = bossPlace;
         }
         for (int i = 0; i < Sheets.Length; i++)
         {
@@ -68,15 +68,15 @@ public sealed class MenuSky : Component
             string sprite = i == 0 ? Sheets[i].Sprite + nebula : Sheets[i].Sprite;
             for (int half = 0; half < 2; half++)
             {
-                SpriteRenderer picture = Paint(sheet, sprite, order: i * 2, tint);
+                SpriteRenderer picture = AddPicture(sheet, sprite, order: i * 2, tint);
                 picture.Transform.LocalPosition = new Vector2(0, half * SheetHeight);
             }
             sheets.Add((sheet, Sheets[i].Speed));
         }
-        sheets[0].Place.GameObject.GetAllInChildren(region);
+        sheets[0].Place.GameObject.GetAllInChildren(nebulaPictures);
         if (planet == "")
             return;
-        SpriteRenderer planetPicture = Paint(Transform, planet, 3, new Color(0.8f, 0.8f, 0.86f, 1));
+        SpriteRenderer planetPicture = AddPicture(Transform, planet, 3, new Color(0.8f, 0.8f, 0.86f, 1));
         planetPicture.IsDrawnOutside = true;
         globe = planetPicture.Transform;
         globe.LocalScale = new Vector2(planetSize);
@@ -88,19 +88,19 @@ public sealed class MenuSky : Component
         if (number == nebula)
             return;
         nebula = number;
-        foreach (SpriteRenderer old in region)
+        foreach (SpriteRenderer old in nebulaPictures)
             old.GameObject.Destroy(Fade);
-        region.Clear();
+        nebulaPictures.Clear();
         for (int half = 0; half < 2 && sheets.Count > 0; half++)
         {
-            SpriteRenderer next = Paint(sheets[0].Place, Sheets[0].Sprite + number, 1, tint.WithAlpha(0));
+            SpriteRenderer next = AddPicture(sheets[0].Place, Sheets[0].Sprite + number, 1, tint.WithAlpha(0));
             next.Transform.LocalPosition = new Vector2(0, half * SheetHeight);
             next.TweenAlpha(tint.A, Fade).OnComplete(() => next.Order = 0);
-            region.Add(next);
+            nebulaPictures.Add(next);
         }
     }
 
-    static SpriteRenderer Paint(Transform parent, string sprite, int order, Color tint)
+    static SpriteRenderer AddPicture(Transform parent, string sprite, int order, Color tint)
     {
         SpriteRenderer picture = new GameObject("Picture", parent: parent).Add<SpriteRenderer>();
         picture.SortingLayer = "Background";

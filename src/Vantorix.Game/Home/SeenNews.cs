@@ -11,7 +11,7 @@ public static class SeenNews
     /// <summary>A saved value is the number of the day times this, plus the number of things that were left.</summary>
     const int DayFactor = 1000;
 
-    static int Today => GameCalendar.Today * DayFactor;
+    static int TodayOffset => GameCalendar.Today * DayFactor;
 
     /// <summary>
     /// The key contains the player's id, because another player on this device has not seen the news.
@@ -21,7 +21,7 @@ public static class SeenNews
     /// <summary>Returns how many things the player has seen at a place and left there, or 0 on a new day.</summary>
     static int SeenCount(string place)
     {
-        int count = Prefs.GetInt(KeyOf(place)) - Today;
+        int count = Prefs.GetInt(KeyOf(place)) - TodayOffset;
         bool isFromToday = count is >= 0 and < DayFactor;
         return isFromToday ? count : 0;
     }
@@ -30,7 +30,7 @@ public static class SeenNews
     public static void MarkSeen(string place, int waitingCount)
     {
         if (waitingCount != SeenCount(place))
-            Prefs.SetInt(KeyOf(place), Today + Math.Min(waitingCount, DayFactor - 1));
+            Prefs.SetInt(KeyOf(place), TodayOffset + Math.Min(waitingCount, DayFactor - 1));
     }
 
     /// <summary>

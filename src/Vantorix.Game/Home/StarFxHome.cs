@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Makes background stars twinkle one after another, never the same one twice in a row.</summary>
 public sealed class StarFxHome : Component
 {
-    const float Shortest = 0.1f;
-    const float Longest = 4.5f;
-    const float Bright = 0.5f;
+    const float MinWait = 0.1f;
+    const float MaxWait = 4.5f;
+    const float FadeSeconds = 0.5f;
 
     public SpriteRenderer[] fxStar = [];
 
@@ -24,7 +24,7 @@ public sealed class StarFxHome : Component
     {
         while (fxStar.Length > 1)
         {
-            yield return Wait.Seconds(Rng.Range(Shortest, Longest) / 3);
+            yield return Wait.Seconds(Rng.Range(MinWait, MaxWait) / 3);
             int star = Rng.Range(0, fxStar.Length - 1);
             // Skip the star that twinkled last.
             if (currentStarActive >= 0 && star >= currentStarActive)
@@ -38,7 +38,7 @@ public sealed class StarFxHome : Component
     {
         Tweens.KillAll(star.GameObject);
         star.Transform.LocalScale = new Vector2(0.2f);
-        star.Transform.TweenScale(Rng.Range(0.5f, 1f), Bright).Loops(2, pingPong: true);
-        star.TweenAlpha(0.9f, Bright).Loops(2, pingPong: true);
+        star.Transform.TweenScale(Rng.Range(0.5f, 1f), FadeSeconds).Loops(2, pingPong: true);
+        star.TweenAlpha(0.9f, FadeSeconds).Loops(2, pingPong: true);
     }
 }

@@ -8,9 +8,9 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 {
     const string Owner = "tutorial";
     internal const float SlowScale = 0.1f;
-    const float HeightOfLesson = -0.5f;
-    const float HeightToAttract = -6.5f;
-    const float AbovePickup = 2;
+    const float LessonY = -0.5f;
+    const float AttractY = -6.5f;
+    const float TextOffsetY = 2;
     const float FarewellSeconds = 3;
 
     /// <summary>
@@ -99,7 +99,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         this.bonus = bonus;
         // The first message explains how to fly, so pickups start with the second one.
         dialogIndex = BonusController.IsAnyShip(bonus.type) ? dialogMsg.Length - 2 : Math.Max(1, dialogIndex);
-        bonus.forceAttractY = HeightToAttract;
+        bonus.forceAttractY = AttractY;
         tutorialBonusTran = bonus.Transform;
     }
 
@@ -115,9 +115,9 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         Vector2 pickup = tutorialBonusTran.Position;
         bonusEffect.Position = pickup;
         (float _, float shift, TextAnchor anchor) = Array.Find(Places, place => pickup.X <= place.UpTo);
-        tutorialTextMesh.Transform.Position = new Vector2(pickup.X + shift, pickup.Y + AbovePickup);
+        tutorialTextMesh.Transform.Position = new Vector2(pickup.X + shift, pickup.Y + TextOffsetY);
         tutorialTextMesh.Anchor = anchor;
-        if (pickup.Y > HeightOfLesson || showingMsg)
+        if (pickup.Y > LessonY || showingMsg)
             return;
         showingMsg = true;
         ShowNextMessage();

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UIHomeButton : Component, IBackStep
 {
-    const float ShownFor = 7;
-    const float ComesIn = 0.35f;
+    const float ShownSeconds = 7;
+    const float OpeningSeconds = 0.35f;
     const string StageKey = "FeatureStage";
     const string EventDayKey = "EventCardDay";
 
@@ -92,11 +92,11 @@ public sealed class UIHomeButton : Component, IBackStep
             announcedEvent = nextEvent;
             MGEncryptedData.SetInt(EventDayKey, GameCalendar.Today);
             txtHead!.Key = nextEvent.IsNew ? "home_new" : "event_last_day";
-            Show(HomeEntries.Events, nextEvent.Picture, nextEvent.Title, WordsOf(nextEvent));
+            Show(HomeEntries.Events, nextEvent.Picture, nextEvent.Title, DescriptionOf(nextEvent));
         }
     }
 
-    static string WordsOf(EventListEntry entry) => entry.Description + "\n" + entry.Time;
+    static string DescriptionOf(EventListEntry entry) => entry.Description + "\n" + entry.Time;
 
     void Show(HomeEntry entry, string picture, string title, string about)
     {
@@ -106,9 +106,9 @@ public sealed class UIHomeButton : Component, IBackStep
             txtAbout.Value = about;
         panelNewFeature!.SetActive(true);
         panelNewFeature.Transform.LocalScale = Vector2.Zero;
-        panelNewFeature.Transform.TweenScale(1, ComesIn).Ease(Ease.OutBack).Unscaled();
+        panelNewFeature.Transform.TweenScale(1, OpeningSeconds).Ease(Ease.OutBack).Unscaled();
         guide?.PointAt(entry);
-        left = ShownFor;
+        left = ShownSeconds;
     }
 
     /// <summary>
@@ -122,7 +122,7 @@ public sealed class UIHomeButton : Component, IBackStep
         if (!IsShown || World.IsPaused)
             return;
         if (announcedEvent != null && txtAbout != null)
-            txtAbout.Value = WordsOf(announcedEvent);
+            txtAbout.Value = DescriptionOf(announcedEvent);
         // A popup on top takes the input and hides the announcement.
         if (!PopupManager.IsScreenFree)
             return;

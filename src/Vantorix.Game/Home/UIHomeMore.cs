@@ -5,7 +5,7 @@ public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
 {
     const int Columns = 4;
     const float Frame = 132;
-    const float Row = 138;
+    const float RowHeight = 138;
     const float RefreshInterval = 0.5f;
 
     public Transform list = null!;
@@ -23,7 +23,7 @@ public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
                 .ThenByDescending(static entry => entry.Urgency),
         ];
         int rows = (hidden.Length + Columns - 1) / Columns;
-        frame.SizeDelta = frame.SizeDelta with { Y = Frame + Row * rows };
+        frame.SizeDelta = frame.SizeDelta with { Y = Frame + RowHeight * rows };
         foreach (HomeEntry entry in hidden)
         {
             HomeEntryButton button = HomeEntryButton.Create(entry, "UI/HomeSideButton", list);

@@ -7,7 +7,7 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
     const int LevelsBeforeInvitation = 6;
 
     /// <summary>Seconds after the shop's turn to open an offer. If it does, there is no invitation.</summary>
-    const float AfterShop = 0.3f;
+    const float DelayAfterShop = 0.3f;
 
     /// <summary>The modes, and the save keys that record that they were tried or recommended.</summary>
     static readonly (HomeEntry Mode, string Key)[] Modes =
@@ -39,7 +39,7 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
                         if (home.CanAutoOpen && Next() is { } mode)
                             Instance.Show(mode);
                     },
-                    AfterShop,
+                    DelayAfterShop,
                     unscaled: true
                 )
         );

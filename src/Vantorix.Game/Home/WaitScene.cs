@@ -27,9 +27,9 @@ public partial class WaitScene : Singleton<WaitScene>
     /// <summary>Whether a screen keeps the overlay open, so that it stays after a scene has loaded.</summary>
     public bool isForceShowLoading { get; private set; }
 
-    public static new WaitScene Instance => instanceExists ? Singleton<WaitScene>.Instance : Make();
+    public static new WaitScene Instance => instanceExists ? Singleton<WaitScene>.Instance : Create();
 
-    static WaitScene Make()
+    static WaitScene Create()
     {
         GameObject overlay = Templates.Create(Template, active: false);
         overlay.Persist();

@@ -25,7 +25,7 @@ public static class ExtraShips
         (10000, 5000),
     ];
 
-    static readonly float[] ByDifficulty = [1, 1.3f, 1.6f];
+    static readonly float[] DifficultyFactors = [1, 1.3f, 1.6f];
 
     /// <summary>Whether the selected ship was taken from stock or paid for.</summary>
     static bool isTaken;
@@ -33,10 +33,10 @@ public static class ExtraShips
     public static int Stock(int ship) => Math.Max(0, MGEncryptedData.GetInt("NumSpaceship" + ship));
 
     /// <summary>Whether the ship costs nothing. A rented ship is already paid for.</summary>
-    public static bool IsFree(int ship) => ItemManager.vip >= VipOf(ship) || RentedShip.Current == ship;
+    public static bool IsFree(int ship) => ItemManager.vip >= FreeVipLevelOf(ship) || RentedShip.Current == ship;
 
     /// <summary>Returns the VIP level from which the ship is free.</summary>
-    public static int VipOf(int ship) => ship <= 3 ? 3 : ship + 2;
+    public static int FreeVipLevelOf(int ship) => ship <= 3 ? 3 : ship + 2;
 
     const string TriedKey = "IsUsedItemSpaceShip";
 
@@ -57,14 +57,14 @@ public static class ExtraShips
         int basePrice = isOwned ? owned : price;
         if (difficulty == 0)
             return basePrice;
-        return (int)(ByDifficulty[difficulty] * basePrice / PriceStep) * PriceStep;
+        return (int)(DifficultyFactors[difficulty] * basePrice / PriceStep) * PriceStep;
     }
 
     /// <summary>
     /// Returns the owner's price on the lowest difficulty, or 0 if the ship is free or cannot start a battle.
     /// </summary>
     public static int MinPriceOf(int ship) =>
-        ship is < First or > Last || ItemManager.vip >= VipOf(ship) ? 0 : Prices[ship - First].Owned;
+        ship is < First or > Last || ItemManager.vip >= FreeVipLevelOf(ship) ? 0 : Prices[ship - First].Owned;
 
     public static bool TryTake(int ship)
     {

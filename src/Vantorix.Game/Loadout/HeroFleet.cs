@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 static class HeroFleet
 {
     public const int Size = 3;
-    public const int Kinds = 10;
+    public const int ShipTypes = 10;
 
     static string Key(int place) => $"BackUpShip{place + 1}";
 
@@ -22,7 +22,7 @@ static class HeroFleet
         int[] last = [.. Enumerable.Range(0, Size).Select(ShipAt)];
         if (last.Any(static type => type != 0) && last.All(IsOwned))
             return last;
-        int[] best = [.. Enumerable.Range(0, Kinds).Reverse().Where(IsOwned).Take(Size)];
+        int[] best = [.. Enumerable.Range(0, ShipTypes).Reverse().Where(IsOwned).Take(Size)];
         return [.. best, .. Enumerable.Repeat(0, Size - best.Length)];
     }
 

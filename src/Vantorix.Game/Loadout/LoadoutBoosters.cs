@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>All boosters, in the order of their buttons.</summary>
 static class LoadoutBoosters
 {
-    const int Never = int.MaxValue;
+    const int NeverFree = int.MaxValue;
 
     public static readonly LoadoutBooster[] All =
     [
@@ -12,7 +12,7 @@ static class LoadoutBoosters
             "Bullet",
             3,
             1,
-            Never,
+            NeverFree,
             "RecordItemPowerUp",
             "ItemBullet",
             static () => ItemManager.powerUp,
@@ -83,7 +83,7 @@ static class LoadoutBoosters
             "SlowMotion",
             8,
             2,
-            Never,
+            NeverFree,
             null,
             null,
             static () => ItemManager.maxTimeFuel > 0,
@@ -117,7 +117,7 @@ static class LoadoutBoosters
     /// Selects the boosters of the last battle of the same kind again, as far as they are in stock. If a special
     /// variant is not available, takes the plain one.
     /// </summary>
-    public static void TakeLast(string loadout = "", Func<LoadoutBooster, bool>? isAllowed = null)
+    public static void RestoreSelection(string loadout = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
         foreach (LoadoutBooster booster in All)
         {
@@ -139,7 +139,7 @@ static class LoadoutBoosters
     public static int LastStartingShip => Ships.OwnOrFirst(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
     /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
-    public static void TakeLastShip()
+    public static void RestoreShip()
     {
         int ship = MGEncryptedData.GetInt("RecordItemStartShip") + 1;
         if (

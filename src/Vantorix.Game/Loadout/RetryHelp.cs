@@ -40,7 +40,7 @@ sealed record RetryHelp(int Ship)
             return null;
         int maxGold = Math.Min(DecodeData.Get(GAMESTATE.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
         return Ranking
-            .Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UILoadout.LevelOfExtraShip)
+            .Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UILoadout.ExtraShipUnlockLevel)
             .Select(static ship => new RetryHelp(ship))
             .Where(help => help.Gold <= maxGold)
             .OrderBy(static help => help.WasUsedLastTime)

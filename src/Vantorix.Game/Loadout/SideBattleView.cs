@@ -6,7 +6,12 @@ namespace Vantorix.Game;
 public sealed class SideBattleView : Component
 {
     /// <summary>Colours of the difficulties, easiest first.</summary>
-    internal static readonly Color[] Hues = [Color.Hex("#7CF29A"), Color.Hex("#FFD45A"), Color.Hex("#FF8A7A")];
+    internal static readonly Color[] DifficultyColors =
+    [
+        Color.Hex("#7CF29A"),
+        Color.Hex("#FFD45A"),
+        Color.Hex("#FF8A7A"),
+    ];
 
     const float WidthAlone = 340;
 
@@ -18,8 +23,8 @@ public sealed class SideBattleView : Component
     public Text step = null!;
     public Text line = null!;
     public FleetPicker fleet = null!;
-    public Image[] flyers = [];
-    public UIRect flyersPlace = null!;
+    public Image[] shipPictures = [];
+    public UIRect shipPicturesArea = null!;
     public PrizeTag[] prizes = [];
 
     SideBattle battle = null!;
@@ -37,11 +42,11 @@ public sealed class SideBattleView : Component
         if (battle.NeedsFleet)
             fleet.Show(Refresh);
         if (battle.ShipPictures.Length == 1)
-            flyers[0].Rect.SizeDelta = flyers[0].Rect.SizeDelta with { X = WidthAlone };
+            shipPictures[0].Rect.SizeDelta = shipPictures[0].Rect.SizeDelta with { X = WidthAlone };
         if (!battle.AllowsBoosters)
         {
-            flyersPlace.AnchoredPosition = InPlaceOfBoosters;
-            flyersPlace.Transform.LocalScale = new Vector2(1.5f);
+            shipPicturesArea.AnchoredPosition = InPlaceOfBoosters;
+            shipPicturesArea.Transform.LocalScale = new Vector2(1.5f);
         }
         line.Value = battle.NeedsFleet ? $"{battle.Description}\n{Localize("fleet_third")}" : battle.Description;
         Refresh();
@@ -59,16 +64,16 @@ public sealed class SideBattleView : Component
         if (battle.DifficultyKeys.Length > 0)
         {
             step.Value = Localize(battle.DifficultyKeys[battle.Step]);
-            step.Color = Hues[battle.Step];
+            step.Color = DifficultyColors[battle.Step];
             btnBack.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step > 0);
             btnNext.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step < battle.DifficultyKeys.Length - 1);
         }
         Sprite[] ships = battle.ShipPictures;
-        for (int i = 0; i < flyers.Length; i++)
+        for (int i = 0; i < shipPictures.Length; i++)
         {
-            flyers[i].GameObject.SetActive(i < ships.Length);
+            shipPictures[i].GameObject.SetActive(i < ships.Length);
             if (i < ships.Length)
-                flyers[i].Sprite = ships[i];
+                shipPictures[i].Sprite = ships[i];
         }
         PossibleReward[] rewards = PilotManager.WithReadyPilots(battle.Energy, () => battle.PossibleRewards.ToArray());
         for (int i = 0; i < prizes.Length; i++)

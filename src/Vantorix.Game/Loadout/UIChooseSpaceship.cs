@@ -9,7 +9,7 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     public Button btnOk = null!;
 
     int[] ships = [];
-    int lent;
+    int shownRentedShip;
 
     public void Show(int isBossWorld)
     {
@@ -34,7 +34,7 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
 
     void ShowChoices()
     {
-        lent = RentedShip.Current;
+        shownRentedShip = RentedShip.Current;
         for (int i = 0; i < choices.Length; i++)
         {
             int ship = ships[i];
@@ -45,7 +45,7 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     /// <summary>The prices change when a rented ship expires.</summary>
     protected override void Update()
     {
-        if (lent != RentedShip.Current)
+        if (shownRentedShip != RentedShip.Current)
             ShowChoices();
     }
 

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 // The buttons for the boosters and the starting ship.
 public partial class UILoadout
 {
-    internal const int LevelOfExtraShip = 9;
-    const int InARow = 4;
+    internal const int ExtraShipUnlockLevel = 9;
+    const int ButtonsPerRow = 4;
     const float RowHeight = 164;
     const float FirstRowHeight = 206;
-    const float LowerWithThree = 38;
+    const float ThirdRowShift = 38;
 
     /// <summary>The frame around the boosters. Its height depends on their number.</summary>
     public UIRect frame = null!;
@@ -20,7 +20,7 @@ public partial class UILoadout
 
     public Button btnSpaceship = null!;
     public Button btnGold = null!;
-    public GameObject hunt = null!;
+    public GameObject weeklyQuestMark = null!;
     public Text txtSpaceship = null!;
     public Image imgSpaceship = null!;
     public Image plateSpaceship = null!;
@@ -43,14 +43,14 @@ public partial class UILoadout
         if (RetryHelp.Find(Level) is { } help)
             HighlightHelp(help);
         else if (GAMESTATE.lastLoseLevel == Level)
-            PointAtUntried();
+            HighlightUntried();
     }
 
     /// <summary>
     /// After a defeat, highlights a booster that the player has never tried, or else the selection of another starting
     /// ship.
     /// </summary>
-    void PointAtUntried()
+    void HighlightUntried()
     {
         if (LoadoutBoosters.FindUntried() is { } untried)
         {
@@ -64,7 +64,7 @@ public partial class UILoadout
     }
 
     float fullHeight,
-        usualPlace;
+        usualY;
 
     /// <summary>
     /// Shows the starting ship, the available boosters, and the button that lists all others. That button is hidden
@@ -81,13 +81,13 @@ public partial class UILoadout
         btnSpaceship.GameObject.SetActive(
             challenge == null
                 && side is null or { AllowsStartingShip: true }
-                && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip
+                && DecodeData.Get(GAMESTATE.LEVEL) >= ExtraShipUnlockLevel
         );
         bool isAnyUnlocked = Array.Exists(LoadoutBoosters.All, static booster => booster.IsUnlocked);
         btnGold.GameObject.SetActive(side is not { AllowsBoosters: false } && isAnyUnlocked);
-        boosterWords.SetActive(btnGold.GameObject.ActiveSelf);
-        hunt.SetActive(
-            WeeklyQuestManager.IsPartOf(side?.Mode.Id ?? GamePlayMode.Campaign) || WeeklyQuestManager.CanClaim
+        boosterCaption.SetActive(btnGold.GameObject.ActiveSelf);
+        weeklyQuestMark.SetActive(
+            WeeklyQuestManager.CanDropIn(side?.Mode.Id ?? GamePlayMode.Campaign) || WeeklyQuestManager.CanClaim
         );
         FitFrame();
     }
@@ -98,7 +98,7 @@ public partial class UILoadout
         if (fullHeight == 0)
         {
             fullHeight = frame.SizeDelta.Y;
-            usualPlace = frame.AnchoredPosition.Y;
+            usualY = frame.AnchoredPosition.Y;
         }
         if (side is { AllowsBoosters: false })
             return;
@@ -106,13 +106,13 @@ public partial class UILoadout
         Transform row = btnSpaceship.Transform.Parent!;
         for (int i = 0; i < row.ChildCount; i++)
             buttons += row.Child(i).GameObject.ActiveSelf ? 1 : 0;
-        int missingRows = 2 - (buttons + InARow - 1) / InARow;
+        int missingRows = 2 - (buttons + ButtonsPerRow - 1) / ButtonsPerRow;
         float missingHeight = missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight;
         frame.SizeDelta = frame.SizeDelta with { Y = fullHeight - missingHeight };
         // With a third row the frame would reach behind the top bar, so it moves down.
         frame.AnchoredPosition = frame.AnchoredPosition with
         {
-            Y = missingRows < 0 ? usualPlace - LowerWithThree : usualPlace,
+            Y = missingRows < 0 ? usualY - ThirdRowShift : usualY,
         };
     }
 

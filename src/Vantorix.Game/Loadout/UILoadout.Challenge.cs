@@ -33,9 +33,9 @@ public partial class UILoadout
         Show(null, true, null);
     }
 
-    void StartChallenge(DailyChallenge card)
+    void SetUpChallenge(DailyChallenge card)
     {
-        LoadoutBoosters.TakeLast(ChallengeSelectionKey);
+        LoadoutBoosters.RestoreSelection(ChallengeSelectionKey);
         txtLevelCampaign.Value = Localize(card.Title);
         index = Math.Clamp(MGEncryptedData.GetInt(DifficultyKey(card)), 0, MaxDifficulty);
         btnSpaceship.GameObject.SetActive(false);
@@ -49,7 +49,7 @@ public partial class UILoadout
                 .OnClick.Set(() =>
                 {
                     if (!isAllowed)
-                        GoToShip(ship);
+                        OpenHangarFor(ship);
                 });
             challengeShips[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
                 $"pickups/ship-{ship:00}"
@@ -78,7 +78,7 @@ public partial class UILoadout
         txtEnergy.Value = ChallengeEnergy.ToString(CultureInfo.InvariantCulture);
     }
 
-    void GoToShip(int ship)
+    void OpenHangarFor(int ship)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         LoadoutBoosters.RefundAll();
@@ -91,8 +91,8 @@ public partial class UILoadout
     void PlayChallenge(DailyChallenge card)
     {
         // A new day may have started since the card was opened.
-        ChallengeDays.Refill();
-        if (isClickPlay || card.Left <= 0 || !HasPassedEasier(card.Passed))
+        ChallengeDays.RefillTurns();
+        if (isClickPlay || card.Left <= 0 || !CheckDifficultyUnlocked(card.Passed))
             return;
         int ship = card.DrawShip();
         if (ship == 0)

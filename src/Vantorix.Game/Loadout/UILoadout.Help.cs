@@ -29,7 +29,7 @@ public partial class UILoadout
     {
         if (help == null)
             return;
-        Text text = boosterWords.Get<Text>()!;
+        Text text = boosterCaption.Get<Text>()!;
         text.Key = "";
         text.Value = help.IsTaken ? Localize("msg_choose_boosters_start") : help.Text;
         text.Color = Color.Hex(help.IsTaken ? "#A9C9EE" : "#FFE08A");

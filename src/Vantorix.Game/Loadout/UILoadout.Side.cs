@@ -8,8 +8,8 @@ public partial class UILoadout
     public SideBattleView sideView = null!;
 
     /// <summary>The boosters in the lower half, and the text above them.</summary>
-    public GameObject boosterWords = null!;
-    public GameObject boosterShelf = null!;
+    public GameObject boosterCaption = null!;
+    public GameObject boosterButtons = null!;
 
     public PrizeTag fee = null!;
 
@@ -21,16 +21,16 @@ public partial class UILoadout
         Show(null, true, null);
     }
 
-    void StartSide(SideBattle battle)
+    void SetUpSideBattle(SideBattle battle)
     {
         botContentCampaign.SetActive(false);
         btnSpaceship.GameObject.SetActive(false);
-        boosterWords.SetActive(battle.AllowsBoosters);
-        boosterShelf.SetActive(battle.AllowsBoosters);
+        boosterCaption.SetActive(battle.AllowsBoosters);
+        boosterButtons.SetActive(battle.AllowsBoosters);
         if (battle is { AllowsBoosters: true, SelectionKey: { } kind })
-            LoadoutBoosters.TakeLast(kind, battle.Allows);
+            LoadoutBoosters.RestoreSelection(kind, battle.Allows);
         if (battle.AllowsStartingShip)
-            LoadoutBoosters.TakeLastShip();
+            LoadoutBoosters.RestoreShip();
         txtLevelCampaign.Value = battle.Title;
         fee.Show(battle.Fee);
         sideView.Show(battle, () => txtEnergy.Value = battle.Energy.ToString(CultureInfo.InvariantCulture));

@@ -8,7 +8,7 @@ public partial class UILoadout
     /// <summary>Energy by milestone, starting with the first one.</summary>
     static readonly int[] costEndless = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
 
-    static readonly Color LostLife = Color.Hex("#1A2340");
+    static readonly Color LostLifeColor = Color.Hex("#1A2340");
 
     /// <summary>Shown if there is an endless run that can be continued.</summary>
     public GameObject savedRun = null!;
@@ -104,7 +104,7 @@ public partial class UILoadout
             ShipLooks.SpriteOf(Math.Clamp(MGEncryptedData.GetInt("SaveTypeShip") + 1, 1, GameNumbers.MAX_SHIP))
         );
         for (int i = 0; i < currentLife.Length; i++)
-            currentLife[i].Color = i < lives ? Color.White : LostLife;
+            currentLife[i].Color = i < lives ? Color.White : LostLifeColor;
     }
 
     void ContinueEndless()
@@ -165,7 +165,7 @@ public partial class UILoadout
 
     public void PlayCampaign()
     {
-        if (!HasPassedEasier(Stars))
+        if (!CheckDifficultyUnlocked(Stars))
             return;
         if (index > 0 && totalStars < conditionStar)
         {
@@ -181,7 +181,7 @@ public partial class UILoadout
     /// <summary>
     /// Whether the previous difficulty is passed, which unlocks the selected one. If not, tells the player.
     /// </summary>
-    bool HasPassedEasier(int passed)
+    bool CheckDifficultyUnlocked(int passed)
     {
         if (index > passed)
             ToastManager.instance.Show(Localize(index == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first"));

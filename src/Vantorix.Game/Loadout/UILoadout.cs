@@ -101,11 +101,11 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         totalStars = ItemManager.GetAllCurrentStar();
         sideView.GameObject.SetActive(false);
         if (side != null)
-            StartSide(side);
+            SetUpSideBattle(side);
         else if (challenge != null)
-            StartChallenge(challenge);
+            SetUpChallenge(challenge);
         else if (!isEndless)
-            StartCampaign();
+            SetUpCampaign();
         btnStart.Get<ContinueKeyTarget>()!.Enabled = challenge != null ? isFreeTurn : side?.Fee == null;
         ShowBoosters();
         GameObject.Add<RefreshWhenUncovered>().Look = RefreshAfterPopup;
@@ -121,11 +121,11 @@ public partial class UILoadout : SingletonPopup<UILoadout>
             ShowGold();
     }
 
-    void StartCampaign()
+    void SetUpCampaign()
     {
-        LoadoutBoosters.TakeLast();
+        LoadoutBoosters.RestoreSelection();
         UIRetryBooster.MoveToStock()?.TakeWon();
-        LoadoutBoosters.TakeLastShip();
+        LoadoutBoosters.RestoreShip();
         txtLevelCampaign.Value = Localize(LocalizationKey.title_level_with_value, Level);
         index = difficulty ?? Math.Min(Stars, MaxDifficulty);
         if (index > 0 && totalStars < StarRequirement.Required(Level, index))
@@ -157,7 +157,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         btnBack.GameObject.SetActive(index > 0);
         btnNext.GameObject.SetActive(index < MaxDifficulty);
         txtMode.Value = Localize(DifficultyKeys[index]);
-        txtMode.Color = SideBattleView.Hues[index];
+        txtMode.Color = SideBattleView.DifficultyColors[index];
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < passed ? "ui/star-on" : "ui/star-off");
     }

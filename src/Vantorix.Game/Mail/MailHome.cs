@@ -75,20 +75,20 @@ public static class MailHome
 
 public partial class HomeController
 {
-    const float SecondsBetweenTries = 2;
-    const float SecondsBetweenMails = 30;
+    const float MailRetryInterval = 2;
+    const float MailCheckInterval = 30;
 
-    double nextMail;
+    double nextMailCheck;
 
-    void WatchMail() => InvokeRepeating(nameof(LookForMail), SecondsBetweenTries, SecondsBetweenTries, unscaled: true);
+    void WatchMail() => InvokeRepeating(nameof(CheckMail), MailRetryInterval, MailRetryInterval, unscaled: true);
 
     /// <summary>Checks for new mail every half minute, the first time as soon as the server is available.</summary>
-    public void LookForMail()
+    public void CheckMail()
     {
-        LookForBoss();
-        if (!ServerLink.IsUp || Time.UnscaledNow < nextMail)
+        CheckWorldBoss();
+        if (!ServerLink.IsUp || Time.UnscaledNow < nextMailCheck)
             return;
-        nextMail = Time.UnscaledNow + SecondsBetweenMails;
+        nextMailCheck = Time.UnscaledNow + MailCheckInterval;
         MailHome.CheckNoti();
         ClanEarnings.SendReports();
     }

@@ -31,14 +31,14 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     public void Show()
     {
         page = ItemManager.totalMailUser == 0 && ItemManager.totalMailGlobal > 0 ? typeIb.System : typeIb.User;
-        Read();
+        Reload();
         Show(null, true, null);
         ClanDeals.Settle(ClanDeals.Show, static _ => { });
     }
 
     protected override void Start()
     {
-        txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = Read;
+        txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = Reload;
         for (int i = 0; i < tabs.Count; i++)
         {
             typeIb target = (typeIb)i;
@@ -47,8 +47,8 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
                 {
                     PlayClickSound();
                     page = target;
-                    rows.ToTop();
-                    Read();
+                    rows.ScrollToTop();
+                    Reload();
                 });
         }
     }
@@ -60,7 +60,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
             RequestMails();
     }
 
-    public void Read()
+    public void Reload()
     {
         turn++;
         for (int i = 0; i < tabs.Count; i++)
@@ -111,7 +111,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         string[] details = [MailHome.SenderOf(mail), MailHome.AgeOf(mail.time)];
         string about = string.Join(" · ", details.Where(static detail => detail != ""));
         string unreadKey = mail.itemsType.Length > 0 ? "mail_open_gift" : "mail_read";
-        void Open() => PopupOpenMail.Instance.Show(mail, Read);
+        void Open() => PopupOpenMail.Instance.Show(mail, Reload);
         return new(
             MailHome.AvatarOf(mail),
             MailHome.TextOf(mail.title, mail),
@@ -131,7 +131,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
             _ =>
             {
                 if (this.IsAlive())
-                    Read();
+                    Reload();
             },
             static problem => ToastManager.instance.Show(problem)
         );

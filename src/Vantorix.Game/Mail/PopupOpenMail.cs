@@ -23,13 +23,13 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     /// <summary>
     /// Attachments in a row. A second row takes space from the text; further rows make the popup taller.
     /// </summary>
-    const int GoodsOfRow = 6;
-    const float Row = 84;
+    const int AttachmentsPerRow = 6;
+    const float RowHeight = 84;
 
-    public UIRect words = null!;
+    public UIRect contentArea = null!;
     public UIRect paper = null!;
 
-    bool HasGoods => data.itemsType.Length > 0;
+    bool HasAttachments => data.itemsType.Length > 0;
 
     static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
@@ -47,15 +47,15 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         ojReward.SetActive(attachments.Length > 0);
         for (int i = 0; i < itemMail.Length; i++)
             itemMail[i].Show(attachments.ElementAtOrDefault(i));
-        int extraRows = (attachments.Length - 1) / GoodsOfRow;
+        int extraRows = (attachments.Length - 1) / AttachmentsPerRow;
         if (extraRows > 0)
         {
             UIRect rewardArea = ojReward.Get<UIRect>()!;
-            rewardArea.SizeDelta += new Vector2(0, extraRows * Row);
-            rewardArea.AnchoredPosition += new Vector2(0, extraRows * Row / 2);
-            words.SizeDelta -= new Vector2(0, Row);
-            words.AnchoredPosition += new Vector2(0, Row / 2);
-            paper.SizeDelta += new Vector2(0, (extraRows - 1) * Row);
+            rewardArea.SizeDelta += new Vector2(0, extraRows * RowHeight);
+            rewardArea.AnchoredPosition += new Vector2(0, extraRows * RowHeight / 2);
+            contentArea.SizeDelta -= new Vector2(0, RowHeight);
+            contentArea.AnchoredPosition += new Vector2(0, RowHeight / 2);
+            paper.SizeDelta += new Vector2(0, (extraRows - 1) * RowHeight);
         }
         btnBlock.GameObject.SetActive(isPersonal);
         btnAnswer.GameObject.SetActive(isPersonal);
@@ -68,14 +68,14 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         btnClickAvatar.OnClick.Set(() => ProfileBehaviour.Visit(data.userId));
         ShowClaim();
         Show(null, true, null);
-        if (!mail.read && !HasGoods)
+        if (!mail.read && !HasAttachments)
             GameRequests.SendClanRequest(new ReadInboxRequest { ibId = mail.ibId }, _ => MarkRead());
     }
 
     void ShowClaim()
     {
-        btnClaim.GameObject.SetActive(HasGoods && !data.read);
-        claimed.SetActive(HasGoods && data.read);
+        btnClaim.GameObject.SetActive(HasAttachments && !data.read);
+        claimed.SetActive(HasAttachments && data.read);
     }
 
     void MarkRead()
@@ -86,7 +86,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 
     void ClaimAttachments() =>
         ClanDeals.Make(
-            ClanDeals.OpenLetter,
+            ClanDeals.OpenMail,
             new() { ibId = data.ibId },
             () =>
             {
@@ -112,7 +112,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     /// Closes before the attachments are claimed. If the server does not answer, they stay in the mail, and the player
     /// is not stuck here.
     /// </summary>
-    public override void Hide() => Hide(HasGoods && !data.read ? ClaimAttachments : null);
+    public override void Hide() => Hide(HasAttachments && !data.read ? ClaimAttachments : null);
 
     void ClickBlock()
     {

@@ -8,8 +8,8 @@ public partial class BattleMode
     public static readonly BattleMode Campaign = new CampaignMode();
     public static readonly BattleMode Endless = new EndlessMode();
     public static readonly BattleMode Challenge = new DailyChallengeMode();
-    public static readonly BattleMode SmallBosses = new MiniBossMode();
-    public static readonly BattleMode Bosses = new BossCampaignMode();
+    public static readonly BattleMode MiniBosses = new MiniBossMode();
+    public static readonly BattleMode BossCampaign = new BossCampaignMode();
     public static readonly BattleMode Guardian = new GuardianMode();
     public static readonly BattleMode Hell = new HellMode();
     public static readonly BattleMode Missions = new MissionMode();
@@ -24,8 +24,8 @@ public partial class BattleMode
     [
         Campaign,
         Endless,
-        Bosses,
-        SmallBosses,
+        BossCampaign,
+        MiniBosses,
         new BossRushMode(),
         new EventMode(),
         new TournamentMode(),

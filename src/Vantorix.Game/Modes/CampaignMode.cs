@@ -67,7 +67,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         if (!CampaignEnd.IsLastLevelWon(true))
             return timeRemark;
         string lastBoss = BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsPerBoss);
-        return Localize("war_won_after", Number(CampaignEnd.BattlesFlown), lastBoss);
+        return Localize("war_won_after", Number(CampaignEnd.BattlesFought), lastBoss);
     }
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
@@ -85,7 +85,10 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
             Scenes.Load("Home");
             return;
         }
-        if (CampaignEnd.IsReached && CampaignEnd.NextStarAfter(GameManager.levelScene) is > 0 and var starLevel)
+        if (
+            CampaignEnd.IsReached
+            && CampaignEnd.NextLevelWithMissingStarsAfter(GameManager.levelScene) is > 0 and var starLevel
+        )
         {
             ItemManager.isBackSelectLV = true;
             ItemManager.levelShowRecommend = starLevel;

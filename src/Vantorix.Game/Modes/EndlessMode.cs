@@ -24,7 +24,7 @@ sealed class EndlessMode : BattleMode
         result.level.Value = $"{Localize("title_endless")} · {Localize("stage_number", number)}";
         result.wave.Value = $"{Math.Min(passed, stage.Target)}/{stage.Target}";
         result.HideStars();
-        result.level.GameObject.GetOrAdd<EndlessPlace>();
+        result.level.GameObject.GetOrAdd<EndlessRank>();
         // The end of a run is no defeat, so the title names the wave that was reached.
         if (!result.isWon)
             result.ShowTitle(Localize("battle_wave_reached", passed + 1));
@@ -77,7 +77,7 @@ sealed class EndlessMode : BattleMode
 }
 
 /// <summary>Adds the player's rank among all endless players to the result.</summary>
-sealed class EndlessPlace : Component
+sealed class EndlessRank : Component
 {
     /// <summary>The points of this run are already saved when Start runs.</summary>
     protected override void Start() =>

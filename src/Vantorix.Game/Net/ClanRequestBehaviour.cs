@@ -16,7 +16,7 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
         }
         Country.WhenKnown(
             this,
-            () => Exchange.Begin(this, Doors.Clan, Doors.ClanPasswordHeader, request, timeout, tries, answered)
+            () => Exchange.Send(this, Doors.Clan, Doors.ClanPasswordHeader, request, timeout, tries, answered)
         );
     }
 

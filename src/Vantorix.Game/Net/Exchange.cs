@@ -10,7 +10,7 @@ static class Exchange
 {
     /// <summary>Calls back with null if there was no readable response.</summary>
     /// <param name="credentials">Id and password of the sender; by default those of the current player.</param>
-    public static void Begin<TRequest, TReply>(
+    public static void Send<TRequest, TReply>(
         Component owner,
         string path,
         string passwordHeader,

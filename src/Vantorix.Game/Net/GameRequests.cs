@@ -6,10 +6,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GameRequests : TSingleton<GameRequests>
 {
-    const float FirstPing = 30;
-    const float NextPing = 180;
-    const float FirstPingOfDeveloper = 2;
-    const float NextPingOfDeveloper = 12;
+    const float FirstPingSeconds = 30;
+    const float PingInterval = 180;
+    const float DeveloperFirstPingSeconds = 2;
+    const float DeveloperPingInterval = 12;
 
     int countPing = 1;
 
@@ -25,8 +25,8 @@ public partial class GameRequests : TSingleton<GameRequests>
         bool isDeveloper = MGDebugHotkey.instance.IsAlive();
         InvokeRepeating(
             nameof(Ping),
-            isDeveloper ? FirstPingOfDeveloper : FirstPing,
-            isDeveloper ? NextPingOfDeveloper : NextPing
+            isDeveloper ? DeveloperFirstPingSeconds : FirstPingSeconds,
+            isDeveloper ? DeveloperPingInterval : PingInterval
         );
     }
 

@@ -62,7 +62,7 @@ public sealed class LiveLink : IDisposable
                 await socket.ConnectAsync(address, timeout.Token).ConfigureAwait(false);
                 RaiseUnlessClosed(() => IsOpen = true, Opened.Raise);
                 Task sending = SendMessages(socket);
-                await Listen(socket).ConfigureAwait(false);
+                await ReceiveMessages(socket).ConfigureAwait(false);
                 cancellation.Cancel();
                 await sending.ConfigureAwait(false);
             }
@@ -102,7 +102,7 @@ public sealed class LiveLink : IDisposable
         cancellation.Cancel();
     }
 
-    async Task Listen(WebSocket socket)
+    async Task ReceiveMessages(WebSocket socket)
     {
         using MemoryStream message = new();
         byte[] buffer = new byte[4096];

@@ -14,7 +14,7 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
     /// Tries a password that the player has typed. It only replaces the old one if the server accepts it.
     /// </summary>
     public void TryPassword(string proof, Action<bool> done) =>
-        Exchange.Begin<PingRequest, PingRespone>(
+        Exchange.Send<PingRequest, PingRespone>(
             this,
             Doors.Game,
             Doors.PasswordHeader,

@@ -20,11 +20,11 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
 
     public int Count => StoredReports.Length;
 
-    public void Enqueue(T report) => StoredReports = [.. StoredReports, Write(report)];
+    public void Enqueue(T report) => StoredReports = [.. StoredReports, Encode(report)];
 
-    static string Write(T report) => Convert.ToBase64String(Messages.Pack(report));
+    static string Encode(T report) => Convert.ToBase64String(Messages.Pack(report));
 
-    static T Read(string stored) => Messages.Unpack<T>(Convert.FromBase64String(stored));
+    static T Decode(string stored) => Messages.Unpack<T>(Convert.FromBase64String(stored));
 
     /// <summary>
     /// Adds a report to a waiting one if possible, for reports that pile up while the server cannot be reached. When
@@ -38,14 +38,14 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
         // Leave the first one alone, because the server may have received it although the response was lost.
         for (int i = 1; i < stored.Length; i++)
         {
-            T waiting = Read(stored[i]);
+            T waiting = Decode(stored[i]);
             if (!tryMerge(waiting))
                 continue;
-            stored[i] = Write(waiting);
+            stored[i] = Encode(waiting);
             StoredReports = stored;
             return;
         }
-        StoredReports = [.. stored.TakeLast(MaxReports - 1), Write(report)];
+        StoredReports = [.. stored.TakeLast(MaxReports - 1), Encode(report)];
     }
 
     public void Add(T report)
@@ -63,7 +63,7 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
             return;
         }
         send(
-            Read(first),
+            Decode(first),
             isReceived =>
             {
                 if (!isReceived)

@@ -22,7 +22,7 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
         Country.WhenKnown(
             this,
             () =>
-                Exchange.Begin<Req, Resp>(
+                Exchange.Send<Req, Resp>(
                     this,
                     Doors.Game,
                     Doors.PasswordHeader,

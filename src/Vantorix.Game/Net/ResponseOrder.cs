@@ -5,17 +5,17 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class ResponseOrder
 {
-    int asked,
-        heard;
+    int lastRequest,
+        lastAccepted;
 
-    public int StartRequest() => ++asked;
+    public int StartRequest() => ++lastRequest;
 
     /// <summary>Returns false if the response is outdated.</summary>
     public bool TryAccept(int request)
     {
-        if (request < heard)
+        if (request < lastAccepted)
             return false;
-        heard = request;
+        lastAccepted = request;
         return true;
     }
 }

@@ -27,7 +27,7 @@ public static class ServerLink
     /// </summary>
     internal static TimeSpan SilenceTimeout = TimeSpan.FromMinutes(1);
 
-    static HttpClient web = NewClient();
+    static HttpClient client = NewClient();
 
     static HttpClient NewClient() =>
         new(
@@ -43,7 +43,7 @@ public static class ServerLink
         };
 
     static CancellationTokenSource? cancellation;
-    static TaskCompletionSource<bool> settled = Unsettled();
+    static TaskCompletionSource<bool> connectionResult = NewConnectionResult();
     static string address = "";
     static string reason = "";
 
@@ -56,7 +56,7 @@ public static class ServerLink
     public static bool IsUp { get; private set; }
 
     /// <summary>Whether the server answers, or may still do so.</summary>
-    public static bool MayAnswer => IsOpen && (IsUp || !settled.Task.IsCompleted);
+    public static bool MayAnswer => IsOpen && (IsUp || !connectionResult.Task.IsCompleted);
 
     /// <summary>
     /// Whether this game has started the server, because none was running. In that case, no other device has used it
@@ -70,7 +70,7 @@ public static class ServerLink
     /// Whether a response or the connection is still pending. Without a window, the game runs faster than real time and
     /// slows down for it.
     /// </summary>
-    public static bool HasPendingResponses => pendingResponses > 0 || (IsOpen && !settled.Task.IsCompleted);
+    public static bool HasPendingResponses => pendingResponses > 0 || (IsOpen && !connectionResult.Task.IsCompleted);
 
     /// <summary>
     /// Changes the number of pending responses, for requests that take some work before they are sent.
@@ -101,12 +101,12 @@ public static class ServerLink
         cancellation?.Cancel();
         cancellation = null;
         IsUp = false;
-        settled.TrySetResult(false);
-        settled = Unsettled();
+        connectionResult.TrySetResult(false);
+        connectionResult = NewConnectionResult();
     }
 
     /// <summary>Lets waiting requests continue on a background thread.</summary>
-    static TaskCompletionSource<bool> Unsettled() => new(TaskCreationOptions.RunContinuationsAsynchronously);
+    static TaskCompletionSource<bool> NewConnectionResult() => new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public static string AddressOf(string server)
     {
@@ -136,12 +136,12 @@ public static class ServerLink
         Interlocked.Increment(ref pendingResponses);
         try
         {
-            if (!await settled.Task.WaitAsync(timeLimit.Token).ConfigureAwait(false))
+            if (!await connectionResult.Task.WaitAsync(timeLimit.Token).ConfigureAwait(false))
                 return null;
             using HttpRequestMessage message = new(method, address + path) { Content = body };
             foreach ((string name, string value) in headers)
                 message.Headers.TryAddWithoutValidation(name, value);
-            usedClient = web;
+            usedClient = client;
             using HttpResponseMessage answer = await usedClient
                 .SendAsync(message, timeLimit.Token)
                 .ConfigureAwait(false);
@@ -155,7 +155,7 @@ public static class ServerLink
             // HttpClient keeps connections for reuse. After a change of network all of them are dead, and each would
             // have to time out, so start with a new client.
             if (usedClient != null && timeLimit.IsCancellationRequested)
-                Interlocked.CompareExchange(ref web, NewClient(), usedClient);
+                Interlocked.CompareExchange(ref client, NewClient(), usedClient);
             return null;
         }
         finally
@@ -220,7 +220,7 @@ public static class ServerLink
     /// <summary>Returns the WebSocket address of a path; null if there is no server.</summary>
     internal static async Task<Uri?> GetWebSocketAddress(string path, CancellationToken closing)
     {
-        if (!IsOpen || !await settled.Task.WaitAsync(closing).ConfigureAwait(false))
+        if (!IsOpen || !await connectionResult.Task.WaitAsync(closing).ConfigureAwait(false))
             return null;
         return ToWebSocketAddress(address, path);
     }
@@ -261,11 +261,8 @@ public static class ServerLink
         silenceLimit.CancelAfter(timeout);
         try
         {
-            using HttpResponseMessage answer = await web.GetAsync(
-                    server + Doors.Stay,
-                    HttpCompletionOption.ResponseHeadersRead,
-                    silenceLimit.Token
-                )
+            using HttpResponseMessage answer = await client
+                .GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, silenceLimit.Token)
                 .ConfigureAwait(false);
             using StreamReader lines = new(
                 await answer.Content.ReadAsStreamAsync(silenceLimit.Token).ConfigureAwait(false)
@@ -284,7 +281,8 @@ public static class ServerLink
                 {
                     using HttpRequestMessage leaveRequest = new(HttpMethod.Post, server + Doors.Leave);
                     leaveRequest.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(server));
-                    using HttpResponseMessage leaveResponse = await web.SendAsync(leaveRequest, closing)
+                    using HttpResponseMessage leaveResponse = await client
+                        .SendAsync(leaveRequest, closing)
                         .ConfigureAwait(false);
                     // If the server refuses, it belongs to another user, or another game has connected meanwhile. Then
                     // use it as it is.
@@ -359,9 +357,9 @@ public static class ServerLink
         if (closing.IsCancellationRequested)
             return;
         IsUp = up;
-        if (settled.Task.IsCompleted && settled.Task.Result != up)
-            settled = Unsettled();
+        if (connectionResult.Task.IsCompleted && connectionResult.Task.Result != up)
+            connectionResult = NewConnectionResult();
         if (up || !mayAnswer)
-            settled.TrySetResult(up);
+            connectionResult.TrySetResult(up);
     }
 }

@@ -18,7 +18,7 @@ public sealed class SOBattleReward
 /// </summary>
 public static partial class BattlePassManager
 {
-    public const int ExperienceEach = 2000;
+    public const int ExperiencePerLevel = 2000;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -31,9 +31,9 @@ public static partial class BattlePassManager
     public static int GetDaySeason() => DateTime.DaysInMonth(Now.Year, Now.Month) - Now.Day;
 
     /// <summary>A past season while its last rewards are paid; null otherwise.</summary>
-    static int? past;
+    static int? endingSeason;
 
-    static int Season => past ?? GetSeasonNumber();
+    static int Season => endingSeason ?? GetSeasonNumber();
 
     static string Key(string name) => name + Season;
 
@@ -43,9 +43,9 @@ public static partial class BattlePassManager
         DecodeData.Set(Key(GAMESTATE.BATTLE_PASS_EXP_NEW), GetBattlePassEXP().AddSaturated(value));
 
     /// <summary>Returns the level, from 1 to the last one.</summary>
-    public static int GetBattlePassLevel() => Math.Min(Levels.Count, GetBattlePassEXP() / ExperienceEach + 1);
+    public static int GetBattlePassLevel() => Math.Min(Levels.Count, GetBattlePassEXP() / ExperiencePerLevel + 1);
 
-    public static int GetExpCurrent() => GetBattlePassEXP() % ExperienceEach;
+    public static int GetExpCurrent() => GetBattlePassEXP() % ExperiencePerLevel;
 
     /// <summary>Returns 1 if the pass of this season was bought.</summary>
     public static int GetBattlePassBought() => DecodeData.Get(Key(GAMESTATE.BATTLE_PASS_BOUGHT_NEW));
@@ -80,27 +80,27 @@ public static partial class BattlePassManager
         return rewards;
     }
 
-    const string SeenKey = "PassSeason";
-    const int SeasonsOfYear = 12;
+    const string LastSeasonKey = "PassSeason";
+    const int SeasonsPerYear = 12;
 
     /// <summary>
     /// Pays the unclaimed rewards of past seasons: all since the last visit, but at least those of a year, because the
     /// stored season is too late if the clock was ahead. Claimed rewards are not paid again.
     /// </summary>
-    internal static void EndSeasons()
+    internal static void PayPastSeasons()
     {
         int season = GetSeasonNumber();
-        int seen = DecodeData.Get(SeenKey);
-        if (!GameCalendar.HasNewPeriodStarted(SeenKey, seen, season))
+        int seen = DecodeData.Get(LastSeasonKey);
+        if (!GameCalendar.HasNewPeriodStarted(LastSeasonKey, seen, season))
             return;
-        DecodeData.Set(SeenKey, season);
-        for (int before = Math.Min(seen, season - SeasonsOfYear); before < season; before++)
+        DecodeData.Set(LastSeasonKey, season);
+        for (int before = Math.Min(seen, season - SeasonsPerYear); before < season; before++)
             PayUnclaimed(before);
     }
 
     static void PayUnclaimed(int season)
     {
-        past = season;
+        endingSeason = season;
         try
         {
             for (int index = 0; GetBattlePassEXP() > 0 && index < GetBattlePassLevel(); index++)
@@ -111,7 +111,7 @@ public static partial class BattlePassManager
         }
         finally
         {
-            past = null;
+            endingSeason = null;
         }
     }
 
@@ -123,7 +123,7 @@ public static partial class BattlePassManager
     }
 
     /// <summary>Price in crystals for the rest of the current level.</summary>
-    public static int CostOfSkip => (ExperienceEach - GetExpCurrent()) / 100;
+    public static int CostOfSkip => (ExperiencePerLevel - GetExpCurrent()) / 100;
 
     /// <summary>
     /// Buys the rest of the current level. Returns false if the player cannot afford it or has reached the last level.
@@ -135,7 +135,7 @@ public static partial class BattlePassManager
             || Purchase.TryPay(new Price(Crystals: CostOfSkip), PaymentPurpose.BattlePass) == null
         )
             return false;
-        AddBattlePassEXP(ExperienceEach - GetExpCurrent());
+        AddBattlePassEXP(ExperiencePerLevel - GetExpCurrent());
         return true;
     }
 }

@@ -7,20 +7,20 @@ public static partial class DailyTaskManager
 {
     public const int MaxGoldPerKind = 1000;
 
-    static readonly string[] Kinds = ["DTCampaign", "DTEndless", "DTBoss", "DTPVP"];
-    static readonly string[] Claims = ["ClickOne", "ClickTwo", "ClickThree", "ClickFour"];
+    static readonly string[] KindKeys = ["DTCampaign", "DTEndless", "DTBoss", "DTPVP"];
+    static readonly string[] ClaimKeys = ["ClickOne", "ClickTwo", "ClickThree", "ClickFour"];
 
     /// <summary>Adds the gold of a battle to its kind.</summary>
     public static void UpdateData(int gCampaign, int gEndless, int gBoss, int gPVP)
     {
         BeginDay();
         int[] earned = [gCampaign, gEndless, gBoss, gPVP];
-        for (int kind = 0; kind < Kinds.Length; kind++)
+        for (int kind = 0; kind < KindKeys.Length; kind++)
         {
             if (earned[kind] > 0)
                 MGEncryptedData.SetInt(
-                    Kinds[kind],
-                    Math.Min(MaxGoldPerKind, MGEncryptedData.GetInt(Kinds[kind]).AddSaturated(earned[kind]))
+                    KindKeys[kind],
+                    Math.Min(MaxGoldPerKind, MGEncryptedData.GetInt(KindKeys[kind]).AddSaturated(earned[kind]))
                 );
         }
     }
@@ -29,10 +29,10 @@ public static partial class DailyTaskManager
     public static int GoldOf(int kind)
     {
         BeginDay();
-        return MGEncryptedData.GetInt(Kinds[kind]);
+        return MGEncryptedData.GetInt(KindKeys[kind]);
     }
 
-    public static int GetAllGoldMake() => Enumerable.Range(0, Kinds.Length).Sum(GoldOf);
+    public static int GetAllGoldMake() => Enumerable.Range(0, KindKeys.Length).Sum(GoldOf);
 
     /// <summary>One reward for each thousand gold. The last one also includes a crystal.</summary>
     public static readonly Prize[] Prizes =
@@ -43,7 +43,7 @@ public static partial class DailyTaskManager
         new(TypeRewardAll.GOLD, 3000),
     ];
 
-    public static bool IsClaimed(int tier) => MGEncryptedData.GetInt(Claims[tier]) == 1;
+    public static bool IsClaimed(int tier) => MGEncryptedData.GetInt(ClaimKeys[tier]) == 1;
 
     public static bool CanClaim(int tier) => GetAllGoldMake() >= MaxGoldPerKind * (tier + 1) && !IsClaimed(tier);
 
@@ -55,9 +55,9 @@ public static partial class DailyTaskManager
         if (!CanClaim(tier))
             return null;
         RewardList rewards = new();
-        MGEncryptedData.SetInt(Claims[tier], 1);
+        MGEncryptedData.SetInt(ClaimKeys[tier], 1);
         bool isDoubled =
-            ItemManager.vip >= NewQuestManager.VipOfDoubled || Rng.Chance(ItemManager.rate_DailyTask_X2Reward);
+            ItemManager.vip >= NewQuestManager.VipForDoubleRewards || Rng.Chance(ItemManager.rate_DailyTask_X2Reward);
         int times = isDoubled ? 2 : 1;
         rewards.Grant(TypeRewardAll.GOLD, times * Prizes[tier].Amount, TransactionSource.DailyQuest);
         if (tier == Prizes.Length - 1)
@@ -83,7 +83,7 @@ public static partial class DailyTaskManager
         MGEncryptedData.SetInt("Day", now.DayOfYear);
         for (int tier = 0; tier < Prizes.Length; tier++)
             UnclaimedRewards.Add(Claim(tier));
-        foreach (string key in Kinds.Concat(Claims))
+        foreach (string key in KindKeys.Concat(ClaimKeys))
             MGEncryptedData.SetInt(key, 0);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Rewards for the quests and chests of both boards.
 public sealed partial class NewQuestManager
 {
-    public const int VipOfDoubled = 10;
+    public const int VipForDoubleRewards = 10;
     const int FifthChest = 4;
     const int EventCoins = 10;
     const int ClanPointsOfDailyQuest = 50;
@@ -31,7 +31,7 @@ public sealed partial class NewQuestManager
             return null;
         bool isDaily = board == Daily;
         Prize prize = board.Table.rewardStage[stage];
-        int amount = isDaily && ItemManager.vip >= VipOfDoubled ? 2 * prize.Amount : prize.Amount;
+        int amount = isDaily && ItemManager.vip >= VipForDoubleRewards ? 2 * prize.Amount : prize.Amount;
         TransactionSource source = isDaily ? TransactionSource.DailyQuest : TransactionSource.WeekyQuest;
         RewardList rewards = new RewardList().Grant(prize.Id, amount, source);
         if (stage == FifthChest)

@@ -10,7 +10,7 @@ public static partial class OnlineQuestManager
     const int StoneKinds = 10;
 
     /// <summary>The rewards with higher numbers.</summary>
-    static readonly TypeRewardAll[] Goods =
+    static readonly TypeRewardAll[] OtherRewards =
     [
         TypeRewardAll.GOLD,
         TypeRewardAll.CRYSTAL,
@@ -22,7 +22,7 @@ public static partial class OnlineQuestManager
     ];
 
     static Prize PrizeOf(int kind, int amount) =>
-        new(kind <= StoneKinds ? TypeRewardAll.EVOLVE_STONE_1 + kind - 1 : Goods[kind - StoneKinds - 1], amount);
+        new(kind <= StoneKinds ? TypeRewardAll.EVOLVE_STONE_1 + kind - 1 : OtherRewards[kind - StoneKinds - 1], amount);
 
     /// <summary>
     /// Returns the rewards of a quest. The second and the fourth quest of a kind add a matrix ticket.

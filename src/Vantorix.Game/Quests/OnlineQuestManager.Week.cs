@@ -5,7 +5,7 @@ public static partial class OnlineQuestManager
 {
     const string EndKey = "TimeBattlePass";
     const string WeekBackup = "Missions";
-    const int Gifts = 6;
+    const int GiftCount = 6;
 
     /// <summary>Whether the player has unlocked the mission track.</summary>
     public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
@@ -75,9 +75,9 @@ public static partial class OnlineQuestManager
             for (int quest = 0; quest < QuestsEach; quest++)
                 DecodeData.Set($"{GAMESTATE.BATTLE_PASS_CLAIMED}{kind}{quest}", 0);
         }
-        for (int boss = 0; boss < Bosses; boss++)
+        for (int boss = 0; boss < BossCount; boss++)
             DecodeData.Set(BossKilledKey + boss, 0);
-        for (int gift = 1; gift <= Gifts; gift++)
+        for (int gift = 1; gift <= GiftCount; gift++)
             DecodeData.Set(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift, 0);
         SetBattlePassBought(0);
         SetSkinCanClaim((int)ItemManager.GetSkinMatrixOnSale());

@@ -9,8 +9,8 @@ public static partial class OnlineQuestManager
     public const int Kinds = 4;
     public const int QuestsEach = 4;
     public const int FirstLevel = 30;
-    const int Bosses = 45;
-    const int BossesInTheTrack = 40;
+    const int BossCount = 45;
+    const int TrackBossCount = 40;
     const string BossKilledKey = "BattleBossKilled";
     const string SkinKey = "QSKM";
 
@@ -47,7 +47,7 @@ public static partial class OnlineQuestManager
     public static void CountBoss(int boss)
     {
         BeginWeek();
-        if (boss is < 1 or > Bosses || GetBossKilled(boss))
+        if (boss is < 1 or > BossCount || GetBossKilled(boss))
             return;
         DecodeData.Set(BossKilledKey + (boss - 1), 1);
         AddProgress((int)TypeBattleQuest.BOSS_QUEST, 1);
@@ -57,7 +57,7 @@ public static partial class OnlineQuestManager
 
     /// <summary>Returns the first boss that has not counted this week; 0 if there is none.</summary>
     public static int GetBossCanPlay() =>
-        Enumerable.Range(1, BossesInTheTrack).FirstOrDefault(static boss => !GetBossKilled(boss));
+        Enumerable.Range(1, TrackBossCount).FirstOrDefault(static boss => !GetBossKilled(boss));
 
     /// <summary>Returns the matrix skin whose pieces are a reward of the mission track.</summary>
     public static SkinMatrixSale GetSkinCanClaim()

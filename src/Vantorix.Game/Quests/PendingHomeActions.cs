@@ -16,12 +16,12 @@ static class PendingHomeActions
         (static () => ItemManager.isBackMiniBoss, static () => UIMiniBosses.Instance.Show()),
     ];
 
-    static bool isUnderWay;
+    static bool isOpenPending;
 
     /// <summary>Whether something is still to be opened. Other news then waits for the next visit.</summary>
-    public static bool IsWaiting => isUnderWay || Array.Exists(Actions, static action => action.IsRequested());
+    public static bool IsWaiting => isOpenPending || Array.Exists(Actions, static action => action.IsRequested());
 
-    static PendingHomeActions() => World.OnReset(static () => isUnderWay = false);
+    static PendingHomeActions() => World.OnReset(static () => isOpenPending = false);
 
     public static void Register() =>
         Scenes.Loaded += static scene =>
@@ -34,9 +34,9 @@ static class PendingHomeActions
 
     static IEnumerator Run(Action open)
     {
-        isUnderWay = true;
+        isOpenPending = true;
         yield return Wait.Until(static () => Scenes.Active != "Home" || HomeController.Instance.IsIdle);
-        isUnderWay = false;
+        isOpenPending = false;
         if (Scenes.Active == "Home")
             open();
     }

@@ -86,11 +86,11 @@ public static class QuestDestinations
     {
         if (!Destinations.TryGetValue(place, out Destination? destination))
             return null;
-        return destination.IsWanted() && LevelOf(place) == 0 ? destination.Go : null;
+        return destination.IsWanted() && LockLevelOf(place) == 0 ? destination.Go : null;
     }
 
     /// <summary>Returns the campaign level that unlocks the place; 0 if it is unlocked.</summary>
-    public static int LevelOf(GoSceneQuest place) =>
+    public static int LockLevelOf(GoSceneQuest place) =>
         Destinations.TryGetValue(place, out Destination? destination) && HomeEntries.Level < destination.UnlockLevel
             ? destination.UnlockLevel
             : 0;
@@ -99,7 +99,7 @@ public static class QuestDestinations
     /// Locks an entry whose place is not unlocked yet. Its button shows the level, and explains it when tapped.
     /// </summary>
     public static TaskEntry Lock(TaskEntry entry, GoSceneQuest place) =>
-        entry.State == TaskState.Open && LevelOf(place) is > 0 and var level
+        entry.State == TaskState.Open && LockLevelOf(place) is > 0 and var level
             ? entry with
             {
                 State = TaskState.Locked,

@@ -7,12 +7,12 @@ namespace Vantorix.Game;
 public static class SalePilots
 {
     /// <summary>Returns the number of the first or second pilot. <paramref name="slot"/> is 1 or 2.</summary>
-    public static int Of(string eventName, int slot)
+    public static int PilotOf(string eventName, int slot)
     {
         string key = $"PLS{eventName}{slot}";
         if (DecodeData.Get(key) is > 0 and var stored)
             return stored;
-        int otherPilot = slot == 2 ? Of(eventName, 1) : 0;
+        int otherPilot = slot == 2 ? PilotOf(eventName, 1) : 0;
         int[] all = [.. Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(pilot => pilot != otherPilot)];
         int[] missing = [.. all.Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1)];
         int pilot = Rng.Pick(missing.Length > 0 ? missing : all);
@@ -21,5 +21,5 @@ public static class SalePilots
     }
 
     public static Prize PrizeOf(string eventName, int slot) =>
-        new(PilotManager.GetTypeRewardPilot(Of(eventName, slot)), 1);
+        new(PilotManager.GetTypeRewardPilot(PilotOf(eventName, slot)), 1);
 }

@@ -53,8 +53,8 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
         bool isBought = BattlePassManager.GetBattlePassBought() == 1;
         txtLevelBattle.Value = $"{level}";
         progress.Show(
-            isLast ? 1 : points / (float)BattlePassManager.ExperienceEach,
-            isLast ? Localize("btn_done") : $"{Number(points)}/{Number(BattlePassManager.ExperienceEach)}",
+            isLast ? 1 : points / (float)BattlePassManager.ExperiencePerLevel,
+            isLast ? Localize("btn_done") : $"{Number(points)}/{Number(BattlePassManager.ExperiencePerLevel)}",
             "gold"
         );
         btnActive.SetActive(!isBought);

@@ -83,7 +83,7 @@ public sealed partial class UINewQuest : Component
             int page = tab;
             open();
             if (WaitScene.isLoading)
-                WayBack.Store(() =>
+                SceneHistory.Store(() =>
                 {
                     // A notification may have opened another tab.
                     if (instance is { tab: DailyTab } quests)
@@ -125,7 +125,7 @@ public sealed partial class UINewQuest : Component
         }
         bar.GameObject.SetActive(tab != AchievementTab);
         list.GameObject.Get<UIRect>()!.SetTop(tab == AchievementTab ? BelowTabs : BelowBar);
-        x2Value.SetActive(ItemManager.vip >= NewQuestManager.VipOfDoubled && tab is DailyTab or GoldTab);
+        x2Value.SetActive(ItemManager.vip >= NewQuestManager.VipForDoubleRewards && tab is DailyTab or GoldTab);
         switch (tab)
         {
             case DailyTab:
@@ -146,6 +146,6 @@ public sealed partial class UINewQuest : Component
     public void ClickHome()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WayBack.Go();
+        SceneHistory.GoBack();
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UIQuestProgress : Component
 {
-    const float SecondsSeen = 2.5f;
+    const float VisibleSeconds = 2.5f;
 
     public static UIQuestProgress? instance;
 
@@ -27,7 +27,7 @@ public sealed class UIQuestProgress : Component
     {
         Tweens.KillAll(GameObject);
         view.Alpha = 1;
-        view.TweenAlpha(0, 0.5f).Delay(SecondsSeen);
+        view.TweenAlpha(0, 0.5f).Delay(VisibleSeconds);
     }
 
     public void UpdateText()

@@ -26,7 +26,7 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
 
     static TaskEntry EntryOf(int step)
     {
-        int current = WeeklyQuestManager.Number;
+        int current = WeeklyQuestManager.StepNumber;
         WeeklyQuest quest = WeeklyQuestManager.listWeeklyQuest[step - 1];
         TaskState state =
             step < current ? TaskState.Done

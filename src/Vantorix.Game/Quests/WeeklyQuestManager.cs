@@ -27,25 +27,26 @@ public static class WeeklyQuestManager
     public const int VipWithoutWaits = 12;
     const int FirstCrystalStep = 10;
     const int LastDoubledStep = 6;
-    const int ClanPointsEach = 200;
+    const int ClanPointsPerTicket = 200;
     const int PassExperience = 50;
-    const int EventCoinsEach = 20;
+    const int EventCoinsPerTicket = 20;
 
     public static List<WeeklyQuest> listWeeklyQuest => Assets.Data<List<WeeklyQuest>>("01 FendrelJson/WeekyQuest")!;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static int Step => Math.Min(ItemManager.GetCurrentWeeklyQuest(), listWeeklyQuest.Count);
+    static int StoredStep => Math.Min(ItemManager.GetCurrentWeeklyQuest(), listWeeklyQuest.Count);
 
     /// <summary>Number of the current step, from 1.</summary>
-    public static int Number => IsOver ? ItemManager.MAX_QUEST_WEEKLY : Step;
+    public static int StepNumber => IsOver ? ItemManager.MAX_QUEST_WEEKLY : StoredStep;
 
     /// <summary>
     /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps
     /// that were already passed are not paid again, but a step that was finished in time can still be claimed.
     /// </summary>
     static bool IsOver =>
-        Step > ItemManager.MAX_QUEST_WEEKLY && ItemManager.GetItemWeeklyQuest() < listWeeklyQuest[Step - 1].target;
+        StoredStep > ItemManager.MAX_QUEST_WEEKLY
+        && ItemManager.GetItemWeeklyQuest() < listWeeklyQuest[StoredStep - 1].target;
 
     /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
     internal static void BeginWeek()
@@ -53,14 +54,14 @@ public static class WeeklyQuestManager
         if (!IsOpen)
             return;
         ItemManager.UpdateTimeWeeklyQuest();
-        BeginForDrones();
+        RestartForDroneEvent();
     }
 
     /// <summary>
     /// Restarts the chain when the drone event begins, so that nobody has to wait for the next week while items drop
     /// twice as often.
     /// </summary>
-    static void BeginForDrones()
+    static void RestartForDroneEvent()
     {
         const string RunKey = "HuntOfDrones";
         if (MiniEvents.RunOf(MiniEvent.DRONE_FORCE) is not { } run || DecodeData.Get(RunKey) == run)
@@ -70,7 +71,7 @@ public static class WeeklyQuestManager
         ItemManager.ResetNowWeeklyQuest();
     }
 
-    public static WeeklyQuest Current => listWeeklyQuest[Number - 1];
+    public static WeeklyQuest Current => listWeeklyQuest[StepNumber - 1];
 
     public static int Items => Math.Min(ItemManager.GetItemWeeklyQuest(), Current.target);
 
@@ -95,7 +96,7 @@ public static class WeeklyQuestManager
     public static string EndText => Localize("txt_end_in", EventTime.Text(Left));
 
     /// <summary>Whether the player has progress to lose at the end of the week.</summary>
-    public static bool HasBegun => Number > 1 || Items > 0;
+    public static bool HasBegun => StepNumber > 1 || Items > 0;
 
     public static bool IsHunting => IsOpen && Cooldown == TimeSpan.Zero;
 
@@ -121,13 +122,13 @@ public static class WeeklyQuestManager
     ];
 
     /// <summary>Returns whether items drop in this mode, even if only after the current wait.</summary>
-    public static bool IsPartOf(GamePlayMode mode) =>
+    public static bool CanDropIn(GamePlayMode mode) =>
         IsOpen
         && !ExcludedModes.Contains(mode)
         && (!PlanetModes.Contains(mode) || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
 
     public static bool DropsIn(GamePlayMode mode) =>
-        IsPartOf(mode) && (IsHunting || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
+        CanDropIn(mode) && (IsHunting || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
 
     public static bool CanClaim => IsHunting && !IsOver && Items >= Current.target;
 
@@ -161,12 +162,12 @@ public static class WeeklyQuestManager
     /// <summary>
     /// Returns whether the step pays pieces of the week's skin, which are granted differently from other rewards.
     /// </summary>
-    static bool PaysSkin(int step) => step is 12 or 20;
+    static bool PaysSkinPieces(int step) => step is 12 or 20;
 
     public static Prize[] PrizesOf(int step)
     {
         WeeklyQuest quest = listWeeklyQuest[step - 1];
-        Prize second = PaysSkin(step)
+        Prize second = PaysSkinPieces(step)
             ? MatrixPieces.PrizeOf(OnlineQuestManager.GetSkinCanClaim(), quest.reward2)
             : new(step < FirstCrystalStep ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, quest.reward2);
         return [new(TypeRewardAll.TICKET_MINISHIP, quest.reward1), second];
@@ -179,13 +180,13 @@ public static class WeeklyQuestManager
     {
         if (!CanClaim)
             return null;
-        int step = Number;
+        int step = StepNumber;
         ItemManager.ResetItemWeeklyQuest();
         MoveOn(step);
         BattlePassManager.AddBattlePassEXP(PassExperience);
         GameRequests.Instance.ContributeClanPoint(
             ClanPointSupply.WeeklyQuest,
-            ClanPointsEach * listWeeklyQuest[step - 1].reward1
+            ClanPointsPerTicket * listWeeklyQuest[step - 1].reward1
         );
         AnalyticsManager.Instance.DoneQuest(step);
         RewardList rewards = new();
@@ -210,11 +211,11 @@ public static class WeeklyQuestManager
         int tickets = prizes[0].Amount;
         ItemManager.AddTicketMiniship(tickets, true, rewards.BindingToken, source);
         rewards.Show(TypeRewardAll.TICKET_MINISHIP, tickets);
-        if (PaysSkin(step))
+        if (PaysSkinPieces(step))
             MatrixPieces.Add(OnlineQuestManager.GetSkinCanClaim(), prizes[1].Amount, rewards);
         else
             rewards.Grant(prizes[1].Id, prizes[1].Amount, source);
-        EventBonus.AddTo(rewards, tickets * EventCoinsEach, source);
+        EventBonus.AddTo(rewards, tickets * EventCoinsPerTicket, source);
     }
 
     /// <summary>

@@ -160,7 +160,7 @@ public static partial class CurrentPlayer
         SyncUtils.RenewInstallation();
         if (isProgressSafe)
             AllowReplacing(id);
-        SyncGameManager.SendAgain();
+        SyncGameManager.RequestSave();
     }
 
     /// <summary>

@@ -78,7 +78,7 @@ public static partial class CurrentPlayer
     {
         if (MGEncryptedData.GetString(ProofKey + id) is { Length: > 0 } stored)
             return stored;
-        string created = DeviceIdentity.Current.PasswordFor(id);
+        string created = DeviceIdentity.Current.ProofFor(id);
         if (!MGEncryptedData.isIniting)
             MGEncryptedData.SetString(ProofKey + id, created, save: false);
         return created;

@@ -7,9 +7,9 @@ namespace Vantorix.Game;
 static partial class SaveRecord
 {
     const string File = "Tables/SaveRecord";
-    const string DeviceRow = "device keys ";
-    const string WonMembers = "won members ";
-    const string WonKeys = "won keys ";
+    const string DeviceKeysPrefix = "device keys ";
+    const string WonMembersPrefix = "won members ";
+    const string WonKeysPrefix = "won keys ";
     const string NoKey = "-";
 
     /// <summary>One member of a saved game. A list has a key for each of its values.</summary>
@@ -60,7 +60,7 @@ static partial class SaveRecord
 
     public static bool IsWon(string key) => IsIn(wonKeys, key);
 
-    public static IEnumerable<string> Mistakes() =>
+    public static IEnumerable<string> FindErrors() =>
         wonMembers
             .Where(static name => !WonRows.Any(row => IsIn([name], row.Name)))
             .Select(static name => $"{File}.txt: there is no member {name}");
@@ -77,12 +77,12 @@ static partial class SaveRecord
         List<Row> parsed = [];
         foreach (string line in (Assets.Text(File) ?? "").Split('\n'))
         {
-            if (line.StartsWith(DeviceRow, StringComparison.Ordinal))
-                deviceKeys = Words(line, DeviceRow);
-            else if (line.StartsWith(WonMembers, StringComparison.Ordinal))
-                wonMembers = Words(line, WonMembers);
-            else if (line.StartsWith(WonKeys, StringComparison.Ordinal))
-                wonKeys = Words(line, WonKeys);
+            if (line.StartsWith(DeviceKeysPrefix, StringComparison.Ordinal))
+                deviceKeys = Words(line, DeviceKeysPrefix);
+            else if (line.StartsWith(WonMembersPrefix, StringComparison.Ordinal))
+                wonMembers = Words(line, WonMembersPrefix);
+            else if (line.StartsWith(WonKeysPrefix, StringComparison.Ordinal))
+                wonKeys = Words(line, WonKeysPrefix);
             else if (line.Length > 0 && line[0] != '#')
                 parsed.Add(ReadRow(line));
         }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Lets the player choose which of two saved games to continue.</summary>
 public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
 {
-    const float MomentToRead = 1;
+    const float IgnoreTapsSeconds = 1;
     static readonly Color Warning = Color.Hex("#FF8A80");
 
     public GameStateItem current = null!;
@@ -42,7 +42,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     void IgnoreTapsBriefly(Button button)
     {
         button.Interactable = false;
-        tapsIgnoredUntil[button] = Time.UnscaledNow + MomentToRead;
+        tapsIgnoredUntil[button] = Time.UnscaledNow + IgnoreTapsSeconds;
     }
 
     protected override void Update()

@@ -11,8 +11,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SyncData
 {
-    const string RestName = "rest";
-    const string NamesName = "names";
+    const string RestProperty = "rest";
+    const string EventNamesProperty = "names";
 
     readonly Dictionary<string, Array> members = [];
 
@@ -57,7 +57,7 @@ public sealed class SyncData
     }
 
     /// <summary>Returns the member and the index of the encoded number with this key.</summary>
-    (SaveRecord.Row Row, int Place) PlaceOf(string key)
+    (SaveRecord.Row Row, int Place) FindEncoded(string key)
     {
         SaveRecord.Row row =
             Array.Find(SaveRecord.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key))
@@ -69,13 +69,13 @@ public sealed class SyncData
 
     internal int GetEncoded(string key)
     {
-        (SaveRecord.Row row, int place) = PlaceOf(key);
+        (SaveRecord.Row row, int place) = FindEncoded(key);
         return DecodeData.DecodeValue(List<string>(row.Name).ElementAtOrDefault(place));
     }
 
     internal void SetEncoded(string key, int value)
     {
-        (SaveRecord.Row row, int place) = PlaceOf(key);
+        (SaveRecord.Row row, int place) = FindEncoded(key);
         string[] values = List<string>(row.Name);
         if (values.Length < KeysOf(row).Length)
             values = [.. values, .. Enumerable.Repeat(row.Default, KeysOf(row).Length - values.Length)];
@@ -96,12 +96,12 @@ public sealed class SyncData
             }
             if (Names != null)
             {
-                json.WritePropertyName(NamesName);
+                json.WritePropertyName(EventNamesProperty);
                 JsonSerializer.Serialize(json, Names);
             }
             if (RestOfInts != null)
             {
-                json.WritePropertyName(RestName);
+                json.WritePropertyName(RestProperty);
                 JsonSerializer.Serialize(
                     json,
                     new Dictionary<string, object?>
@@ -190,9 +190,9 @@ public sealed class SyncData
                 if (json.RootElement.TryGetProperty(row.Name, out JsonElement member))
                     data.members[row.Name] = Read(member, row.Kind);
             }
-            if (json.RootElement.TryGetProperty(NamesName, out JsonElement names))
+            if (json.RootElement.TryGetProperty(EventNamesProperty, out JsonElement names))
                 data.Names = names.Deserialize<Dictionary<string, string>>();
-            if (json.RootElement.TryGetProperty(RestName, out JsonElement rest))
+            if (json.RootElement.TryGetProperty(RestProperty, out JsonElement rest))
             {
                 data.RestOfInts = rest.GetProperty("ints").Deserialize<Dictionary<string, int>>();
                 data.RestOfFloats = rest.GetProperty("floats").Deserialize<Dictionary<string, float>>();

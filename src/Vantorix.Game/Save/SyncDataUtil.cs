@@ -18,11 +18,11 @@ public static class SyncDataUtil
     /// <summary>
     /// The first three are members of the record that need special handling; the others are keys of the store.
     /// </summary>
-    const string OwnName = "userName";
-    const string Offset = "utcDif";
+    const string UserNameMember = "userName";
+    const string UtcOffsetMember = "utcDif";
     const string UtcOffsetFlagMember = "utcDifSet";
-    const string Synced = "FirsTimeSyncData";
-    const string Experience = "ExExpShip";
+    const string SyncedKey = "FirsTimeSyncData";
+    const string ShipExperiencePrefix = "ExExpShip";
 
     /// <summary>Returns the current progress.</summary>
     public static SyncData GetAllPlayerPrefData() => TakeSnapshot()();
@@ -55,8 +55,8 @@ public static class SyncDataUtil
                 else
                     data.Set(row.Name, ReadValues(keys, texts, row.Default));
             }
-            data.Set(OwnName, name);
-            data.Set(Offset, offset);
+            data.Set(UserNameMember, name);
+            data.Set(UtcOffsetMember, offset);
             data.Set(UtcOffsetFlagMember, true);
             data.RestOfInts = UnlistedValues(ints, KeysOf);
             data.RestOfFloats = UnlistedValues(floats, KeysOf);
@@ -97,7 +97,7 @@ public static class SyncDataUtil
         Log.Info("SetAllPlayerPrefData from " + source);
         MGEncryptedData store = MGEncryptedData.encData!;
         Dictionary<string, string> experience = store
-            .strings.Where(static entry => entry.Key.StartsWith(Experience, StringComparison.Ordinal))
+            .strings.Where(static entry => entry.Key.StartsWith(ShipExperiencePrefix, StringComparison.Ordinal))
             .ToDictionary();
         Dictionary<string, string> names = data.Names ?? SaveRecord.CurrentEventNames();
         foreach (SaveRecord.Row row in SaveRecord.Rows)
@@ -163,13 +163,13 @@ public static class SyncDataUtil
 
     static void Correct(SyncData data)
     {
-        if (data.List<bool>(UtcOffsetFlagMember) is [true] && data.List<int>(Offset) is [var offset])
+        if (data.List<bool>(UtcOffsetFlagMember) is [true] && data.List<int>(UtcOffsetMember) is [var offset])
             TrustedTime.utcDif = offset;
         SetNameUser(data.userName);
         if (DecodeData.Get(GAMESTATE.LEVEL) == 0)
             DecodeData.Set(GAMESTATE.LEVEL, 1);
         MGEncryptedData.SetInt("Level", Math.Max(1, MGEncryptedData.GetInt("Level")));
-        DecodeData.Set(Synced, 1);
+        DecodeData.Set(SyncedKey, 1);
     }
 
     /// <summary>Falls back to the account's name. Returns false if there is none either.</summary>

@@ -88,10 +88,10 @@ public sealed partial class SyncGameManager
     static void KeepLocal(int version)
     {
         CurrentPlayer.MarkSynced(version);
-        SendAgain();
+        RequestSave();
     }
 
-    internal static void SendAgain()
+    internal static void RequestSave()
     {
         isSaveRequested = true;
         reason = SendSaveReason.CheckSync;

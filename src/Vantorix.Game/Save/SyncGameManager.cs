@@ -62,11 +62,11 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         SetInstance(this);
         GameObject.Persist();
         sender = GameObject.Add<SaveGameVersionedBehaviour>();
-        _ = Task.Run(Prepare);
+        _ = Task.Run(PreloadTables);
     }
 
     /// <summary>Loads large tables in the background, so that the first save does not delay a frame.</summary>
-    static void Prepare()
+    static void PreloadTables()
     {
         _ = SaveRecord.Rows;
         RuntimeHelpers.RunClassConstructor(typeof(ProfileTable).TypeHandle);
@@ -174,7 +174,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
                 isSending = false;
                 knowsPlayer = answered;
                 if (!answered)
-                    TryLater();
+                    RetryLater();
             });
     }
 
@@ -243,7 +243,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
                     isSaveRequested = true;
                 }
                 else if (!success)
-                    TryLater();
+                    RetryLater();
                 else if (id == CurrentPlayer.Id)
                     ApplyResponse(reply!, envelope.have);
                 hasServerAnswered |= success;
@@ -273,7 +273,7 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         };
     }
 
-    void TryLater() =>
+    void RetryLater() =>
         Invoke(
             static () =>
             {

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class UIDialogBuyItem
 {
     /// <summary>The smallest pack of each, and the text that says how much is missing.</summary>
-    static readonly Dictionary<TypeRewardAll, (string Sku, string TextKey)> Packs = new()
+    static readonly Dictionary<TypeRewardAll, (string Sku, string TextKey)> SmallestPacks = new()
     {
         [TypeRewardAll.CRYSTAL] = ("crystal3", "shop_missing_crystals"),
         [TypeRewardAll.TICKET_MINISHIP] = ("ticket10", "hangar_missing_tickets"),
@@ -38,16 +38,16 @@ public partial class UIDialogBuyItem
         string token = MGUtils.NewId_FromRandomLong();
         if (!Wallet.TryPay(price, SpendCrystal.NotEnoughGold, token, TransactionSource.None))
         {
-            OfferPack(TypeRewardAll.CRYSTAL, MissingOf(price), () => CallShowGoldEnough(goldCost));
+            OfferPack(TypeRewardAll.CRYSTAL, MissingCrystals(price), () => CallShowGoldEnough(goldCost));
             return;
         }
         Wallet.UpdateGold(amount, CollectGold.NotEnoughGold);
         UIRewardAll.instance.ShowGold(amount);
     }
 
-    public static void ShowNotEnoughCrystal(int cost) => OfferPack(TypeRewardAll.CRYSTAL, MissingOf(cost), null);
+    public static void ShowNotEnoughCrystal(int cost) => OfferPack(TypeRewardAll.CRYSTAL, MissingCrystals(cost), null);
 
-    static int MissingOf(int crystals) => Math.Max(1, crystals - DecodeData.Get(GAMESTATE.CRYSTAl));
+    static int MissingCrystals(int crystals) => Math.Max(1, crystals - DecodeData.Get(GAMESTATE.CRYSTAl));
 
     static readonly string[] CrystalPacks = ["crystal3", "crystal4", "crystal5", "crystal6", "crystal9999"];
 
@@ -58,7 +58,7 @@ public partial class UIDialogBuyItem
     /// </summary>
     static Product PackFor(TypeRewardAll resource, int needed)
     {
-        string[] skus = resource == TypeRewardAll.CRYSTAL ? CrystalPacks : [Packs[resource].Sku];
+        string[] skus = resource == TypeRewardAll.CRYSTAL ? CrystalPacks : [SmallestPacks[resource].Sku];
         Product[] packs = [.. skus.Select(CurrentDeal)];
         Product? cheapestEnough = packs.Where(pack => AmountIn(pack) >= needed).MinBy(static pack => pack.Price);
         return cheapestEnough ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.Price)!;
@@ -76,7 +76,7 @@ public partial class UIDialogBuyItem
     static void OfferPack(TypeRewardAll resource, int needed, Action? onBought)
     {
         Product product = PackFor(resource, needed);
-        string textKey = Packs[resource].TextKey;
+        string textKey = SmallestPacks[resource].TextKey;
         UIDialogBuyItem dialog = Instance;
         dialog.Ask(
             Rewards.Icon(resource)!,

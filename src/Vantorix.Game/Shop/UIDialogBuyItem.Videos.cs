@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class UIDialogBuyItem
 {
     /// <summary>Set once the free crystal of the day was claimed.</summary>
-    const string CrystalTakenKey = "EnoughCrystalToday";
+    const string CrystalClaimedKey = "EnoughCrystalToday";
 
     /// <summary>Seconds until gold is free again, by campaign level.</summary>
     static readonly (int From, int Seconds)[] Cooldowns = [(121, 3000), (81, 2400), (51, 1800), (26, 1200), (0, 600)];
@@ -45,7 +45,7 @@ public partial class UIDialogBuyItem
         {
             // The sale only appears in the list of offers, so something else can be shown now.
             bool hasSale = !Wallet.ShowsCrystalSale && FlashSaleManager.ShowCrystalFlashSale(missing, false);
-            if (MGEncryptedData.GetInt(CrystalTakenKey) == 0 && OfferPacing.TryStartFreeOffer(resource))
+            if (MGEncryptedData.GetInt(CrystalClaimedKey) == 0 && OfferPacing.TryStartFreeOffer(resource))
                 ItemManager.ShowAdsNotEnoughCrystal();
             else if (!hasSale)
                 ItemManager.ShowInviteFriend();
@@ -101,7 +101,7 @@ public partial class UIDialogBuyItem
         }
         else
         {
-            MGEncryptedData.SetInt(CrystalTakenKey, 1);
+            MGEncryptedData.SetInt(CrystalClaimedKey, 1);
             Wallet.UpdateCrystal(
                 amount,
                 CollectCrystal.NotEnoughCrystalAds,

@@ -10,8 +10,8 @@ public sealed class FlagManager : TSingleton<FlagManager>
     const string Folder = "flags/";
     const string Globe = "xx";
 
-    readonly List<Action> waiting = [];
-    bool isAsking;
+    readonly List<Action> waitingCallbacks = [];
+    bool isRequesting;
 
     /// <summary>Whether the country was requested successfully or is stored, even if it is "unknown".</summary>
     public static bool gotCountryCode { get; private set; }
@@ -30,7 +30,7 @@ public sealed class FlagManager : TSingleton<FlagManager>
         names.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
 
     /// <summary>Returns countries without a flag and flags without a country, for the data check.</summary>
-    internal static IEnumerable<string> Mistakes()
+    internal static IEnumerable<string> FindErrors()
     {
         string[] codesOfFlags =
         [
@@ -89,24 +89,24 @@ public sealed class FlagManager : TSingleton<FlagManager>
             onComplete();
             return;
         }
-        waiting.Add(onComplete);
-        if (isAsking)
+        waitingCallbacks.Add(onComplete);
+        if (isRequesting)
             return;
-        isAsking = true;
+        isRequesting = true;
         ServerLink.Read(Doors.Country + "?zone=" + Uri.EscapeDataString(TimeZoneInfo.Local.Id), this, ApplyResponse);
     }
 
     void ApplyResponse(string? answer)
     {
-        isAsking = false;
+        isRequesting = false;
         if (answer != null)
         {
             string country = CountryIn(answer);
             SaveCountryCode(country != Unknown ? country : DeviceLanguage.Country() ?? Unknown);
         }
         gotCountryCode = GetMyCountryCode() != "";
-        Action[] callers = [.. waiting];
-        waiting.Clear();
+        Action[] callers = [.. waitingCallbacks];
+        waitingCallbacks.Clear();
         foreach (Action caller in callers)
             caller();
     }

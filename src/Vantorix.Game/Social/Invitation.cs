@@ -32,11 +32,11 @@ public sealed class Invitation
     /// </summary>
     int RewardedCount
     {
-        get => MGEncryptedData.GetInt(PaidKey);
-        set => MGEncryptedData.SetInt(PaidKey, value);
+        get => MGEncryptedData.GetInt(RewardedCountKey);
+        set => MGEncryptedData.SetInt(RewardedCountKey, value);
     }
 
-    string PaidKey => key + "Paid" + Code;
+    string RewardedCountKey => key + "Paid" + Code;
 
     /// <summary>Number of friends whose reward can be claimed.</summary>
     public int ClaimableCount => Math.Max(0, FriendCount - RewardedCount);

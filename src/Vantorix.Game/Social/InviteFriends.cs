@@ -23,10 +23,10 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
         popup.actionEnd = actionClose;
         popup.Refresh();
         popup.Show(null, true, null);
-        popup.invitation.RequestStatus(popup.Answered);
+        popup.invitation.RequestStatus(popup.ShowStatus);
     }
 
-    void Answered(bool isServerReached)
+    void ShowStatus(bool isServerReached)
     {
         if (!this.IsAlive())
             return;

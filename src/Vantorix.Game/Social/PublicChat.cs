@@ -43,7 +43,7 @@ public sealed class PublicChat
 
     internal static void Lose(string text)
     {
-        ToastManager.instance.Show(Words.Localize("chat_not_delivered"));
+        ToastManager.instance.Show(Localizer.Localize("chat_not_delivered"));
         MessageLost.Raise(text);
     }
 
@@ -74,7 +74,7 @@ public sealed class PublicChat
     }
 
     /// <summary>Returns false if the message was not sent, in which case the player has been told why.</summary>
-    public bool Say(string text, MatchCaller? by = null)
+    public bool TrySend(string text, MatchCaller? by = null)
     {
         if (!SocketManager.Instance.TrySend(seenKey, new(sendCode, t: text, by: by)))
             return false;

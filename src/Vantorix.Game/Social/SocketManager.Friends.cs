@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed partial class SocketManager
 {
     const string UnfollowedKey = "unfollowed";
-    const float PausePerIgnored = 20;
+    const float SecondsPerIgnored = 20;
     const float MaxPause = 120;
 
     /// <summary>Raised when a friend comes online, goes offline or writes.</summary>
@@ -44,7 +44,7 @@ public sealed partial class SocketManager
     /// </summary>
     void Announce<T>(Signal<T> notification, T value)
     {
-        float pause = Math.Min(PausePerIgnored * turnIgnoreNoti, MaxPause);
+        float pause = Math.Min(SecondsPerIgnored * turnIgnoreNoti, MaxPause);
         if (notification.Count == 0 || Time.UnscaledNow - lastReceiveNotiStatus < pause)
             return;
         lastReceiveNotiStatus = Time.UnscaledNow;
@@ -139,7 +139,7 @@ public sealed partial class SocketManager
     /// battle or while the disk is full. A game that is about to restart never saves again, so it leaves new messages
     /// unconfirmed, to receive them again.
     /// </summary>
-    void ConfirmWritten()
+    void ConfirmSaved()
     {
         if (!MGEncryptedData.canWriteToDisk)
             return;

@@ -189,7 +189,7 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     protected override void Update()
     {
         ReportBattleState();
-        ConfirmWritten();
+        ConfirmSaved();
         if (hasClanBattleNews && !GameManager.isPlaying)
         {
             hasClanBattleNews = false;

@@ -34,14 +34,14 @@ public partial class AnalyticsManager
         if (tries != 0)
             SetUserProperty("TryUser", Text(tries));
         SetUserProperty("SkillLevel", ItemManager.GetUserSkillLevel());
-        SetCare("GoldToday", "Gold", ItemManager.GetUserGoldEarnedToday());
-        SetCare("CrystalToday", "Crystal", ItemManager.GetUserCrystalEarnedToday());
-        SetCare("StoneToday", "Stone", ItemManager.GetUserStoneEarnedToday());
+        SetInterest("GoldToday", "Gold", ItemManager.GetUserGoldEarnedToday());
+        SetInterest("CrystalToday", "Crystal", ItemManager.GetUserCrystalEarnedToday());
+        SetInterest("StoneToday", "Stone", ItemManager.GetUserStoneEarnedToday());
         SetCareVideoProperties();
     }
 
     void SetCareVideoProperties() =>
-        SetCare(
+        SetInterest(
             "videoInterestedProperty",
             "Video",
             WatchVideoSegment.GetStateUserCareVideo(),
@@ -52,7 +52,7 @@ public partial class AnalyticsManager
     /// <summary>
     /// Sets how much the player cares about something. The first time that it is a lot, an event is sent, too.
     /// </summary>
-    void SetCare(
+    void SetInterest(
         string property,
         string topic,
         string segment,

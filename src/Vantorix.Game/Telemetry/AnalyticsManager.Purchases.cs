@@ -6,7 +6,7 @@ public partial class AnalyticsManager
     const string TimesKey = "TimesPurchase";
 
     /// <summary>Products that are reported together with their variants, whose ids end in "3" or "3new".</summary>
-    static readonly string[] Families =
+    static readonly string[] ProductFamilies =
     [
         "subbattle",
         "crystal3",
@@ -64,7 +64,7 @@ public partial class AnalyticsManager
         MGEncryptedData.AddInt(TimesKey, 1);
         IapTimes(product.Id, MGEncryptedData.GetInt(TimesKey));
         foreach (PackItem good in product.Goods.Goods)
-            SoldForMoney(product, good);
+            ReportSoldGood(product, good);
         if (!isFirst)
             return;
         FirstIap(product.Id);
@@ -91,7 +91,7 @@ public partial class AnalyticsManager
         LogEvent_PresentOffer(category, productId, "");
     }
 
-    void SoldForMoney(Product product, PackItem good)
+    void ReportSoldGood(Product product, PackItem good)
     {
         const string StonePrefix = "EVOLVE_STONE";
         bool isDoubled = product is { Kind: IapStatus.BuyItem, Times: > 1 };
@@ -121,7 +121,7 @@ public partial class AnalyticsManager
 
     static string? FamilyOf(string productId) =>
         Array.Find(
-            Families,
+            ProductFamilies,
             family => productId == family || productId == family + "3" || productId == family + "3new"
         );
 

@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 public partial class AnalyticsManager
 {
     const string VideosKey = "NewTotalVideo";
-    const string VideosOfFirstDay = "VDW1";
+    const string FirstDayVideosKey = "VDW1";
     const string CrystalSpendsKey = "CountSpendCrystal";
-    const string SpenderWithoutPurchase = "NotInapp7Day";
+    const string SpenderReportedKey = "NotInapp7Day";
     const string LastLevelKey = "lastLevelUp";
 
     static readonly int[] VideoMarks = [.. Enumerable.Range(7, 14), 25, 30, 35, 40, 45, 50];
@@ -75,7 +75,7 @@ public partial class AnalyticsManager
         if (offers.Remove(placement))
             WatchVideoSegment.OnVideoWatched();
         if (ItemManager.GetDayTotalPlay() <= 1)
-            Add(VideosOfFirstDay, 1);
+            Add(FirstDayVideosKey, 1);
         Send("Video_Done", ("VideoPosDone", placement));
         int count = Count(VideosKey);
         if (VideoMarks.Contains(count))
@@ -99,11 +99,11 @@ public partial class AnalyticsManager
             if (CrystalMarks.Contains(count))
                 SendAndTrack("Spend_Crystal_" + count);
         }
-        bool isReported = Prefs.GetInt(SpenderWithoutPurchase) != 0;
+        bool isReported = Prefs.GetInt(SpenderReportedKey) != 0;
         if (days < NoPurchaseReportDay || GetUserValueIAP() > 0 || isReported)
             return;
         SendAndTrack("Spend_Crystal_NotInapp7");
-        Prefs.SetInt(SpenderWithoutPurchase, 1);
+        Prefs.SetInt(SpenderReportedKey, 1);
     }
 
     public void SendUserValues(int campaignLevel)

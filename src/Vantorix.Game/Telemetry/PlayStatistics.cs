@@ -26,7 +26,7 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
     FareRequest open = new();
     float seconds;
     float untilNextReport = FirstReportDelay;
-    bool isAway,
+    bool isPaused,
         isSending;
 
     /// <summary>The current campaign battle, until it is won, lost or abandoned.</summary>
@@ -42,7 +42,7 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
 
     protected override void Update()
     {
-        seconds += isAway ? 0 : Time.UnscaledDelta;
+        seconds += isPaused ? 0 : Time.UnscaledDelta;
         if (seconds >= 60)
         {
             seconds -= 60;
@@ -53,7 +53,7 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
             SendReports();
     }
 
-    protected override void OnAppPause(bool paused) => isAway = paused;
+    protected override void OnAppPause(bool paused) => isPaused = paused;
 
     protected override void OnAppQuit()
     {

@@ -20,9 +20,9 @@ static class ProfileTable
 
     sealed record Group(Row[] Rows, bool IsList);
 
-    static Member One(string name, Number number) => new(name, [number], false);
+    static Member ValueMember(string name, Number number) => new(name, [number], false);
 
-    static Member Many(string name, int count, Func<int, Number> number) =>
+    static Member ListMember(string name, int count, Func<int, Number> number) =>
         new(name, [.. Enumerable.Range(1, count).Select(number)], true);
 
     static Number EncodedNumber(string key) =>
@@ -95,30 +95,34 @@ static class ProfileTable
         new(
             "s",
             ship,
-            One("se", EncodedNumber("EShip" + ship)),
-            One("sp", EncodedNumber(GAMESTATE.POWER_UP_SHIP2 + ship)),
-            One("sb", EncodedNumber(GAMESTATE.LIMIT_POWER2 + ship)),
-            Many(
+            ValueMember("se", EncodedNumber("EShip" + ship)),
+            ValueMember("sp", EncodedNumber(GAMESTATE.POWER_UP_SHIP2 + ship)),
+            ValueMember("sb", EncodedNumber(GAMESTATE.LIMIT_POWER2 + ship)),
+            ListMember(
                 "ss",
                 GameNumbers.MAX_SKIN_SHIP_NEW,
                 skin => PowerIfOwned($"{GAMESTATE.SKIN}{ship}{skin}", $"PowerSkinShip{ship}{skin}")
             ),
-            One("xp", Experience(ship))
+            ValueMember("xp", Experience(ship))
         );
 
     static Row Drone(int drone) =>
         new(
             "di",
             drone,
-            One("sp", PowerIfOwned("MiniShipDC" + drone, "PowerMiniShipDC" + drone)),
-            Many("ss", GameNumbers.MAX_SKIN_DRONE, skin => PowerIfOwned($"SNDE{drone}{skin}", $"PSNDE{drone}{skin}"))
+            ValueMember("sp", PowerIfOwned("MiniShipDC" + drone, "PowerMiniShipDC" + drone)),
+            ListMember(
+                "ss",
+                GameNumbers.MAX_SKIN_DRONE,
+                skin => PowerIfOwned($"SNDE{drone}{skin}", $"PSNDE{drone}{skin}")
+            )
         );
 
     static Row Item(ExpertItemId item) =>
         new(
             "ei",
             (int)item,
-            One(
+            ValueMember(
                 "lv",
                 new(
                     () => Inventory.GetTypeItemOwned((int)item),
@@ -144,7 +148,7 @@ static class ProfileTable
         new(
             "pi",
             pilot,
-            One(
+            ValueMember(
                 "lv",
                 new(
                     () => PilotManager.GetPilotUnlock(pilot) == 0 ? 0 : PilotManager.GetPilotLevel(pilot),
@@ -157,8 +161,8 @@ static class ProfileTable
         new(
             "st",
             ship,
-            One("lv", EncodedNumber($"HTSLV{TypeHextechShip.GOLDEN}{ship - 1}")),
-            Many(
+            ValueMember("lv", EncodedNumber($"HTSLV{TypeHextechShip.GOLDEN}{ship - 1}")),
+            ListMember(
                 "pa",
                 HextechManager.totalPart[ship - 1],
                 part => Good(HextechManager.GetShipPartEnum(ship, part, TypeHextechShip.GOLDEN))
@@ -168,18 +172,18 @@ static class ProfileTable
     static readonly Row Stars = new(
         "",
         0,
-        Many("c", GameNumbers.MAX_LEVEL, level => EncodedNumber("PassCampaignDC" + level)),
-        Many("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassLevelSpecial" + level)),
-        Many("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassSkinSpecial" + level)),
-        Many("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber("PassDroneSpecial" + level)),
-        One("h", new(() => DecodeData.Get("LHero", 1) - 1, passed => DecodeData.Set("LHero", passed + 1))),
-        One("b", EncodedNumber("MNBS"))
+        ListMember("c", GameNumbers.MAX_LEVEL, level => EncodedNumber("PassCampaignDC" + level)),
+        ListMember("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassLevelSpecial" + level)),
+        ListMember("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassSkinSpecial" + level)),
+        ListMember("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber("PassDroneSpecial" + level)),
+        ValueMember("h", new(() => DecodeData.Get("LHero", 1) - 1, passed => DecodeData.Set("LHero", passed + 1))),
+        ValueMember("b", EncodedNumber("MNBS"))
     );
 
     static Group List(int first, int count, Func<int, Row> row) =>
         new([.. Enumerable.Range(first, count).Select(row)], true);
 
-    static Group Single(Number number) => new([new("", 0, One("", number))], false);
+    static Group Single(Number number) => new([new("", 0, ValueMember("", number))], false);
 
     static readonly Dictionary<string, Group> Groups = new()
     {
@@ -189,7 +193,11 @@ static class ProfileTable
         ["c"] = Single(OwnOrCopied(GAMESTATE.LEVEL, EncodedNumber(GAMESTATE.LEVEL))),
         ["cr"] = Single(OwnOrCopied(GAMESTATE.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
         ["pc"] = Single(OwnOrCopied(GAMESTATE.PIECE, Good(TypeRewardAll.PIECE))),
-        ["vc"] = List(0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", FreeGiftProgress(kind)))),
+        ["vc"] = List(
+            0,
+            FreeToday.KindCount,
+            static kind => new("vt", kind, ValueMember("vw", FreeGiftProgress(kind)))
+        ),
         ["tk"] = Single(OwnOrCopied(GAMESTATE.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
         ["vp"] = Single(OwnOrCopied(GAMESTATE.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
         ["ec"] = Single(
@@ -205,7 +213,8 @@ static class ProfileTable
         ["tl"] = List(
             0,
             GameNumbers.MAX_TALENT,
-            static talent => new("ti", talent, One("lv", EncodedNumber(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))
+            static talent =>
+                new("ti", talent, ValueMember("lv", EncodedNumber(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))
         ),
         ["pl"] = List(1, GameNumbers.MAX_PILOT, Pilot),
         ["ch"] = List(
@@ -215,7 +224,7 @@ static class ProfileTable
                 new(
                     "ct",
                     chest,
-                    One(
+                    ValueMember(
                         "am",
                         new(
                             () => ItemManager.GetChest((TypeChest)chest),
@@ -224,12 +233,12 @@ static class ProfileTable
                     )
                 )
         ),
-        ["es"] = List(1, 10, static stone => new("st", stone, One("am", EncodedNumber("EStone" + stone)))),
+        ["es"] = List(1, 10, static stone => new("st", stone, ValueMember("am", EncodedNumber("EStone" + stone)))),
         ["ht"] = List(1, HextechManager.totalPart.Length, GoldenShip),
     };
 
     /// <summary>Resources without a short name. They are sent by their reward id.</summary>
-    static readonly TypeRewardAll[] Others =
+    static readonly TypeRewardAll[] UnnamedResources =
     [
         TypeRewardAll.GOLD,
         TypeRewardAll.HEXTECH_KEY_PIECE,
@@ -241,7 +250,7 @@ static class ProfileTable
         TypeRewardAll.BOSS_RUSH_COIN,
     ];
 
-    public static Dictionary<int, int> Totals() => Others.ToDictionary(static id => (int)id, Rewards.Owned);
+    public static Dictionary<int, int> Totals() => UnnamedResources.ToDictionary(static id => (int)id, Rewards.Owned);
 
     /// <summary>Returns all current values by their short names.</summary>
     public static IEnumerable<(string Name, JsonNode? Value)> Snapshot() =>

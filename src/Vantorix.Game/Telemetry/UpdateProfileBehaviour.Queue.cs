@@ -11,15 +11,15 @@ public sealed partial class UpdateProfileBehaviour
     const string RecentKey = "profileLogRecent";
     const int MaxRecent = 200;
     const int MaxSentLength = 100_000;
-    const float Delay = 5;
+    const float UploadDelay = 5;
 
-    static readonly JsonSerializerOptions Format = new()
+    static readonly JsonSerializerOptions JsonOptions = new()
     {
         IncludeFields = true,
         NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals,
     };
 
-    List<UpdateProfileMessage>? waiting,
+    List<UpdateProfileMessage>? queued,
         recent;
     bool isChanged,
         isUploading,
@@ -36,7 +36,7 @@ public sealed partial class UpdateProfileBehaviour
     public int Waiting => Queued.Count;
 
     /// <summary>Whether a developer has turned off the log, because changes made for a test mean nothing.</summary>
-    static bool IsSilenced =>
+    static bool IsLogDisabled =>
         MGDebugHotkey.instance is { } panel
         && panel.IsAlive()
         && (panel.toggleHack || MGEncryptedData.GetInt("DisableUpb") == 1);
@@ -46,12 +46,12 @@ public sealed partial class UpdateProfileBehaviour
     public bool CanUpload => config.upload && ServerLink.MayAnswer;
 
     /// <summary>Whether the upload can wait: beginners cause many changes, and few of them stay.</summary>
-    bool MayWait =>
+    bool CanUploadWait =>
         DecodeData.Get(GAMESTATE.LEVEL) < config.startLv
         && Queued.Count < config.limit
         && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
 
-    List<UpdateProfileMessage> Queued => waiting ??= Load(StoredKey);
+    List<UpdateProfileMessage> Queued => queued ??= Load(StoredKey);
 
     /// <summary>Number of this run of the game, counted from 1.</summary>
     public static int Session => DecodeData.Get(GAMESTATE.SESSION_PLAY);
@@ -59,7 +59,7 @@ public sealed partial class UpdateProfileBehaviour
     /// <summary>Logs a change. Before campaign level 1, nothing is logged.</summary>
     void Queue(UpdateProfileMessageId kind, params (UpdateProfileKey Key, object? Value)[] parameters)
     {
-        if (MGEncryptedData.encData == null || !config.enabled || DecodeData.Get(GAMESTATE.LEVEL) < 1 || IsSilenced)
+        if (MGEncryptedData.encData == null || !config.enabled || DecodeData.Get(GAMESTATE.LEVEL) < 1 || IsLogDisabled)
             return;
         int number = MGEncryptedData.GetInt(NumberKey) + 1;
         MGEncryptedData.SetInt(NumberKey, number, save: false);
@@ -82,7 +82,7 @@ public sealed partial class UpdateProfileBehaviour
                 static parameter => parameter.Key.ToString(),
                 static parameter => parameter.Value is Enum code ? Convert.ToInt32(code) : parameter.Value
             ),
-            Format
+            JsonOptions
         );
 
     /// <summary>Serialises a message without storing it, because the first time takes longest.</summary>
@@ -110,11 +110,11 @@ public sealed partial class UpdateProfileBehaviour
         if (Queued.Count > config.limit)
             Queued.RemoveAt(0);
         isChanged = true;
-        UploadIn(Delay);
+        UploadIn(UploadDelay);
     }
 
     /// <summary>Messages left over from the last run are sent without waiting for a new change.</summary>
-    protected override void Start() => UploadIn(Delay);
+    protected override void Start() => UploadIn(UploadDelay);
 
     /// <summary>Stores all changes of a frame together, but not during a battle.</summary>
     protected override void LateUpdate()
@@ -151,7 +151,7 @@ public sealed partial class UpdateProfileBehaviour
 
     public void TryUpload()
     {
-        if (isUploading || !config.upload || Queued.Count == 0 || MayWait)
+        if (isUploading || !config.upload || Queued.Count == 0 || CanUploadWait)
             return;
         if (GameManager.isPlaying)
         {
@@ -169,7 +169,7 @@ public sealed partial class UpdateProfileBehaviour
                 {
                     isUploading = false;
                     double seconds = Stopwatch.GetElapsedTime(startTime).TotalSeconds;
-                    Warn(isTimeout: reply == null && seconds >= config.timeout, sent);
+                    WarnIfUnstable(isTimeout: reply == null && seconds >= config.timeout, sent);
                     isChanged |= reply != null;
                     Queued.RemoveAll(message => message.i <= reply?.last);
                     if (Queued.Count > 0)
@@ -184,7 +184,7 @@ public sealed partial class UpdateProfileBehaviour
     /// Warns of a bad connection at the first timeout in a row, but not during a battle. After a purchase it uses a
     /// dialog, unless another one is open.
     /// </summary>
-    void Warn(bool isTimeout, List<UpdateProfileMessage> sent)
+    void WarnIfUnstable(bool isTimeout, List<UpdateProfileMessage> sent)
     {
         if (isTimeout && GameManager.isPlaying)
             return;
@@ -223,7 +223,7 @@ public sealed partial class UpdateProfileBehaviour
     /// </summary>
     public void UpdateCurrentProfile()
     {
-        waiting = null;
+        queued = null;
         recent = null;
     }
 

@@ -47,7 +47,9 @@ public sealed partial class UpdateProfileBehaviour : Component
     {
         try
         {
-            return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<ProfileCacheConfig>(text, Format);
+            return string.IsNullOrEmpty(text)
+                ? null
+                : JsonSerializer.Deserialize<ProfileCacheConfig>(text, JsonOptions);
         }
         catch (JsonException error)
         {

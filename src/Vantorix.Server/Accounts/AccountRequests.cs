@@ -12,9 +12,9 @@ public sealed class AccountRequests(
     ClanRaids raids
 ) : Requests
 {
-    const int LongestName = 40;
-    const int MostTries = 10;
-    const int ManyFailures = 10_000;
+    const int MaxNameLength = 40;
+    const int MaxTries = 10;
+    const int CleanupThreshold = 10_000;
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
 
     /// <summary>
@@ -30,7 +30,7 @@ public sealed class AccountRequests(
     public MGMonoAccount_LinkResponse Link(Call call, MGMonoAccount_LinkRequest request)
     {
         string name = AccountProof.NameOf(request.sId);
-        if (name.Length < 2 || !IsProof(request.tk))
+        if (name.Length < 2 || !IsValidProof(request.tk))
             throw new Refusal(ReplyStatus.Refused);
         string key = Login.Key(request.aT, name);
         Login? known = store.Find<Login>(key);
@@ -47,12 +47,12 @@ public sealed class AccountRequests(
         return reply;
     }
 
-    static bool IsProof(string text) => text.Length is >= 32 and <= 200;
+    static bool IsValidProof(string text) => text.Length is >= 32 and <= 200;
 
     /// <summary>Needs no old password, because the request comes from a device that is logged in.</summary>
     public ChangePasswordResponse ChangePassword(Call call, ChangePasswordRequest request)
     {
-        if (!IsProof(request.tk) || LoginNameOf(call.Id) is not { } name)
+        if (!IsValidProof(request.tk) || LoginNameOf(call.Id) is not { } name)
             throw new Refusal(ReplyStatus.Refused);
         SetProof(name, request.tk);
         return new();
@@ -115,7 +115,7 @@ public sealed class AccountRequests(
         Account account = new()
         {
             isWhole = true,
-            name = PlayerCards.CleanName(request.n, LongestName),
+            name = PlayerCards.CleanName(request.n, MaxNameLength),
             number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue),
         };
         account.logins[request.aT] = name;
@@ -133,7 +133,7 @@ public sealed class AccountRequests(
         (int count, DateTime since) = failures.GetValueOrDefault(key);
         if ((DateTime.UtcNow - since).Duration() > Pause)
             count = 0;
-        if (count >= MostTries)
+        if (count >= MaxTries)
             return false;
         bool isRight = CryptographicOperations.FixedTimeEquals(
             Encoding.ASCII.GetBytes(Credentials.Hash(proof)),
@@ -144,7 +144,7 @@ public sealed class AccountRequests(
             failures.Remove(key);
             return true;
         }
-        if (failures.Count >= ManyFailures)
+        if (failures.Count >= CleanupThreshold)
             RemoveOldFailures();
         failures[key] = (count + 1, count == 0 ? DateTime.UtcNow : since);
         return false;

@@ -25,13 +25,13 @@ public sealed class GiftCodeRequests(
     /// How long a repeated request gets the same response, in case the first one was lost. The game grants each gift
     /// only once.
     /// </summary>
-    static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan RepeatPeriod = TimeSpan.FromMinutes(10);
 
     /// <summary>
     /// Limits wrong codes to a few, then one a minute. Players at one network address share this limit, because new
     /// player names cost nothing.
     /// </summary>
-    readonly RateLimit guesses = new(burst: 30, perSecond: 1 / 60.0);
+    readonly RateLimit addressLimit = new(burst: 30, perSecond: 1 / 60.0);
 
     /// <summary>
     /// A few more tries for each player. Otherwise a correct code would be refused after somebody else in the same
@@ -50,12 +50,12 @@ public sealed class GiftCodeRequests(
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
     {
         string origin = call.From.IsHere ? call.Id : call.From.Name;
-        if (!guesses.Allow(origin, 0) && !own.Allow(call.Id, 0))
+        if (!addressLimit.Allow(origin, 0) && !own.Allow(call.Id, 0))
             throw new Refusal(ReplyStatus.Refused);
         string code = request.code.Trim().ToUpperInvariant();
         UsedCodes used = store.Get<UsedCodes>(call.Id);
         bool isRepeated = used.codes.TryGetValue(code, out DateTime first);
-        bool isLate = isRepeated && (clock.UtcNow - first).Duration() > Grace;
+        bool isLate = isRepeated && (clock.UtcNow - first).Duration() > RepeatPeriod;
         InvitationOutcome invitation = InvitationOutcome.None;
         Gift? gift = null;
         if (files.Get<GiftCodes>().TryGetValue(code, out Gift? listed))
@@ -71,7 +71,7 @@ public sealed class GiftCodeRequests(
         }
         if (gift == null && invitation == InvitationOutcome.None)
         {
-            guesses.Allow(origin);
+            addressLimit.Allow(origin);
             own.Allow(call.Id);
             throw new Refusal(ReplyStatus.Refused);
         }

@@ -30,9 +30,9 @@ public sealed class GuestDataTransfer(Store store, ClanBook clans)
         }
         // Moving never replaces existing records. An account from an older server may have a clan record without a
         // clan, which would keep out the guest's.
-        if (clans.Mate(account).member.clanId == 0)
+        if (clans.GetMate(account).member.clanId == 0)
             store.Delete<ClanMate>(account);
-        ClanMate mate = clans.Mate(guest);
+        ClanMate mate = clans.GetMate(guest);
         IEnumerable<string> clanRecords = mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key);
         store.Move(guest, account, DeviceRecordTypes, CopiedRecordTypes, [.. clanRecords, ChatChannels.World]);
         if (readMessages.readGlobal.Count > 0)

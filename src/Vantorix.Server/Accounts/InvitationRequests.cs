@@ -32,11 +32,11 @@ public sealed class InvitationRequests(
     PostOffice post
 ) : Requests
 {
-    const int Length = 7;
-    const int MostGuests = 100;
+    const int CodeLength = 7;
+    const int MaxGuests = 100;
 
     /// <summary>Characters that are not easily confused.</summary>
-    const string Letters = "ACDEFGHJKLMNPQRTUVWXY3479";
+    const string CodeCharacters = "ACDEFGHJKLMNPQRTUVWXY3479";
 
     public ReadInvitationResponse Read(Call call, ReadInvitationRequest request)
     {
@@ -44,7 +44,7 @@ public sealed class InvitationRequests(
         string code = request.isClan ? codes.clan : codes.game;
         if (code == "")
         {
-            code = RandomNumberGenerator.GetString(Letters, Length);
+            code = RandomNumberGenerator.GetString(CodeCharacters, CodeLength);
             codes = request.isClan
                 ? new() { game = codes.game, clan = code }
                 : new() { game = code, clan = codes.clan };
@@ -74,7 +74,7 @@ public sealed class InvitationRequests(
         if (post.BlockedBy(invitation.host).Contains(call.Id))
             return InvitationOutcome.None;
         IReadOnlyCollection<string> friends = store.Get<FriendBook>(invitation.host).follows;
-        if (friends.Count >= FriendBook.MostFollows && !friends.Contains(call.Id))
+        if (friends.Count >= FriendBook.MaxFollows && !friends.Contains(call.Id))
             return InvitationOutcome.None;
         isGuest = invitation.guests.Contains(call.Id);
         if (!isGuest && CanBecomeGuest(call, invitation))
@@ -84,12 +84,12 @@ public sealed class InvitationRequests(
         }
         FriendBook.Befriend(store, invitation.host, call.Id);
         bool isClanCode = store.Get<InvitationCodes>(invitation.host).clan == code;
-        return isClanCode ? LeadToClan(invitation.host, call.Id, !isRepeated) : InvitationOutcome.Friends;
+        return isClanCode ? AddToHostClan(invitation.host, call.Id, !isRepeated) : InvitationOutcome.Friends;
     }
 
     /// <summary>Whether neither the player nor his device has joined with an invitation before.</summary>
     bool CanBecomeGuest(Call call, OpenInvitation invitation) =>
-        invitation.guests.Count < MostGuests
+        invitation.guests.Count < MaxGuests
         && store.Find<Guest>(call.Id) == null
         && store.Find<Guest>(call.Device) == null;
 
@@ -109,10 +109,10 @@ public sealed class InvitationRequests(
     /// <param name="mayEnter">
     /// False for a repeated code, so that a player who was removed from the clan cannot return with it.
     /// </param>
-    InvitationOutcome LeadToClan(string host, string guest, bool mayEnter)
+    InvitationOutcome AddToHostClan(string host, string guest, bool mayEnter)
     {
-        ClanMate hostMate = clans.Mate(host);
-        ClanMate mate = clans.Mate(guest);
+        ClanMate hostMate = clans.GetMate(host);
+        ClanMate mate = clans.GetMate(guest);
         if (mate.member.clanId != 0)
             return mate.member.clanId == hostMate.member.clanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
         if (

@@ -11,12 +11,12 @@ public sealed class BossRushRequests(
     Bans bans
 ) : Requests
 {
-    const int LongestName = 30;
+    const int MaxNameLength = 30;
     const int LevelsLostPerSeason = RushLadder.LevelsOfBoss;
-    const int MostAwards = 5;
+    const int MaxAwards = 5;
 
     /// <summary>More than all free, paid and video fights of a day.</summary>
-    const int MostFightsADay = 40;
+    const int MaxFightsPerDay = 40;
 
     /// <summary>How long after the end of a season its last fights can still be reported.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
@@ -29,7 +29,7 @@ public sealed class BossRushRequests(
     {
         RushPlayer player =
             store.Find<RushPlayer>(call.Id) ?? new() { Level = Math.Clamp(request.lv, 1, RushLadder.Levels) };
-        player.Name = PlayerCards.CleanName(request.n, LongestName);
+        player.Name = PlayerCards.CleanName(request.n, MaxNameLength);
         player.Country = request.cc.Length == 2 ? request.cc : "";
         player.Avatar = Math.Clamp(request.ava, 0, 99);
         RushSeason season = Season;
@@ -98,7 +98,7 @@ public sealed class BossRushRequests(
                     p = player.Points,
                 }
             );
-        if (player.Awards.Count > MostAwards)
+        if (player.Awards.Count > MaxAwards)
             player.Awards.RemoveAt(0);
         player.League = RushLadder.LeagueAfter(player.League, place);
         player.Level = Math.Max(1, player.Level - LevelsLostPerSeason);
@@ -138,7 +138,7 @@ public sealed class BossRushRequests(
         player.Fight = request.fight;
         player.Fights = day == player.Day ? player.Fights + 1 : 1;
         player.Day = day;
-        if (player.Fights > MostFightsADay)
+        if (player.Fights > MaxFightsPerDay)
             throw new Refusal(ReplyStatus.Refused);
         player.Points += RushLadder.PointsOf(request.lv, percent);
         if (percent == 100 && request.lv == player.Level)

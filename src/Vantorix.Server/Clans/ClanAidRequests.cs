@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>A member asks for an item, another one gives it, and the first one collects it.</summary>
 public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, SimulatedClanChat simulatedChat) : Requests
 {
-    const int MostHelpADay = 5;
+    const int MaxGiftsPerDay = 5;
 
     public FetchClanAidResponse Fetch(Call call, FetchClanAidRequest request)
     {
@@ -61,14 +61,14 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, Simulate
             mate.gaveOn = book.Today;
             mate.gave = 0;
         }
-        if (++mate.gave > MostHelpADay)
+        if (++mate.gave > MaxGiftsPerDay)
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         wish.approved = true;
         wish.aidedName = mate.member.name;
         book.AddPoints(clan, mate, ClanRules.PointsOfAid);
         simulatedChat.SendLine(clan, mate.member, $"clan_says_gift {(int)wish.aidType} {wish.name}");
         if (SimulatedPlayer.IsSimulated(wish.userId))
-            simulatedChat.SendComment(clan, book.Mate(wish.userId).member, "thanks");
+            simulatedChat.SendComment(clan, book.GetMate(wish.userId).member, "thanks");
         return new() { aidType = wish.aidType };
     }
 

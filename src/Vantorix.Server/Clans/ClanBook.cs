@@ -75,9 +75,9 @@ public sealed class ClanMate
 public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers simulatedPlayers, PostOffice post)
 {
     const string Board = "clans";
-    const string Numbers = "clan:number";
-    const int FirstSize = 20;
-    const int FormerClans = 3;
+    const string LastNumberId = "clan:number";
+    const int InitialSize = 20;
+    const int MaxFormerClans = 3;
 
     sealed class LastNumber
     {
@@ -108,7 +108,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
     /// <summary>
     /// Returns a player's clan record. If his clan no longer exists or has removed him, it says that he has none.
     /// </summary>
-    public ClanMate Mate(string id)
+    public ClanMate GetMate(string id)
     {
         ClanMate mate = store.Get<ClanMate>(id);
         mate.member.userId = id;
@@ -129,7 +129,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
     /// <summary>Returns the sender's clan and his record. Refuses the request if he has no clan.</summary>
     public (Clan Clan, ClanMate Mate) Own(Call call)
     {
-        ClanMate mate = Mate(call.Id);
+        ClanMate mate = GetMate(call.Id);
         return (Find(mate.member.clanId) ?? throw RefusalFor(ClanStt.USER_NOT_JOIN_CLAN), mate);
     }
 
@@ -152,7 +152,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
     public int RankOf(int clan) => store.PlaceOf(Board, Key(clan));
 
     /// <summary>Returns the members, best first. Players with a deleted account are removed.</summary>
-    public List<ClanMate> Mates(Clan clan)
+    public List<ClanMate> GetMates(Clan clan)
     {
         List<ClanMate> mates =
         [
@@ -210,16 +210,16 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
 
     public Clan Create(ClanInfo wish, ClanMate leader)
     {
-        LastNumber number = store.Get<LastNumber>(Numbers);
+        LastNumber number = store.Get<LastNumber>(LastNumberId);
         number.value++;
-        store.Put(Numbers, number);
+        store.Put(LastNumberId, number);
         Clan clan = new()
         {
             info = new ClanInfo
             {
                 clanId = number.value,
                 name = wish.name,
-                maxSize = FirstSize,
+                maxSize = InitialSize,
             },
         };
         ApplySettings(clan.info, wish);
@@ -339,7 +339,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
         clan.members.Remove(mate.member.userId);
         mate.kept = clan.aids.Find(aid => aid.userId == mate.member.userId && aid.approved);
         clan.aids.RemoveAll(aid => aid.userId == mate.member.userId);
-        mate.former = [clan.info.clanId, .. mate.former.Where(id => id != clan.info.clanId).Take(FormerClans - 1)];
+        mate.former = [clan.info.clanId, .. mate.former.Where(id => id != clan.info.clanId).Take(MaxFormerClans - 1)];
         mate.member.clanId = 0;
         mate.member.memberType = MemberType.NOT_JOIN;
         Put(mate);
@@ -352,7 +352,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
 
     void End(Clan clan)
     {
-        foreach (ClanMate applicant in clan.asking.Select(Mate))
+        foreach (ClanMate applicant in clan.asking.Select(GetMate))
         {
             Refuse(applicant, clan);
             Put(applicant);
@@ -365,7 +365,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
     /// </summary>
     public void RemoveDeletedPlayer(string id)
     {
-        ClanMate mate = Mate(id);
+        ClanMate mate = GetMate(id);
         foreach (Clan askedClan in mate.asked.Keys.Select(Find).OfType<Clan>())
         {
             askedClan.asking.Remove(id);
@@ -374,7 +374,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
         if (Find(mate.member.clanId) is not { } clan)
             return;
         Dismiss(clan, mate);
-        EnsureLeader(clan, Mates(clan));
+        EnsureLeader(clan, GetMates(clan));
     }
 
     /// <summary>
@@ -429,7 +429,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers si
     {
         const int FewestMembers = 7;
         const int MostPoints = 40_000;
-        if (store.Find<LastNumber>(Numbers) != null)
+        if (store.Find<LastNumber>(LastNumberId) != null)
             return;
         for (int i = 0; i < SimulatedClans.Length; i++)
         {

@@ -55,7 +55,7 @@ public sealed class ClanHelpers(ClanBook book, SimulatedClanChat simulatedChat)
                 ClanAidType.BOOSTER_SHIELD,
                 ClanAidType.BOOSTER_B,
             ];
-            ClanMate member = book.Mate(simulatedMembers[book.Today % simulatedMembers.Count]);
+            ClanMate member = book.GetMate(simulatedMembers[book.Today % simulatedMembers.Count]);
             clan.aids.Add(CreateAidRequest(member, ownRequestId, wishes[book.Today % wishes.Length]));
         }
         book.Put(clan);

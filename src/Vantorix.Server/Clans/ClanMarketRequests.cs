@@ -6,16 +6,16 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ClanMarketRequests(ClanBook book) : Requests
 {
-    const int RenewalsADay = 3;
-    const int MostForTreasuryADay = 150;
-    const int MostBoughtADay = 20_000;
+    const int RenewalsPerDay = 3;
+    const int MaxTreasuryGoldPerDay = 150;
+    const int MaxBoughtGoldPerDay = 20_000;
 
     internal static int RenewalsLeft(ClanMate mate, int today) =>
-        mate.marketDay == today ? RenewalsADay - mate.renewed : RenewalsADay;
+        mate.marketDay == today ? RenewalsPerDay - mate.renewed : RenewalsPerDay;
 
     ClanMate GetMateForToday(Call call)
     {
-        ClanMate mate = book.Mate(call.Id);
+        ClanMate mate = book.GetMate(call.Id);
         if (mate.marketDay != book.Today)
         {
             mate.marketDay = book.Today;
@@ -37,15 +37,15 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
     public RerollClanMarketResponse Renew(Call call, RerollClanMarketRequest request)
     {
         ClanMate mate = GetMateForToday(call);
-        CheckLimit(1, RenewalsADay - mate.renewed);
+        CheckLimit(1, RenewalsPerDay - mate.renewed);
         mate.renewed++;
         book.Put(mate);
-        return new() { rerollRemain = RenewalsADay - mate.renewed };
+        return new() { rerollRemain = RenewalsPerDay - mate.renewed };
     }
 
     public ClanBaseResponse Spend(Call call, ConsumeClanGoldRequest request)
     {
-        ClanMate mate = book.Mate(call.Id);
+        ClanMate mate = book.GetMate(call.Id);
         if (!Enum.IsDefined(request.good))
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         int price = ClanRules.PriceOf(request.good);
@@ -60,7 +60,7 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
     {
         (Clan clan, _) = book.Own(call);
         ClanMate mate = GetMateForToday(call);
-        CheckLimit(request.amount, MostForTreasuryADay - mate.forTreasury);
+        CheckLimit(request.amount, MaxTreasuryGoldPerDay - mate.forTreasury);
         mate.forTreasury += request.amount;
         clan.info.clanGold += request.amount;
         book.Put(mate);
@@ -68,10 +68,10 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
         return new();
     }
 
-    public ClanBaseResponse TakeBought(Call call, IapClanGoldRequest request)
+    public ClanBaseResponse AddBoughtGold(Call call, IapClanGoldRequest request)
     {
         ClanMate mate = GetMateForToday(call);
-        CheckLimit(request.amount, MostBoughtADay - mate.bought);
+        CheckLimit(request.amount, MaxBoughtGoldPerDay - mate.bought);
         mate.bought += request.amount;
         mate.member.gold += request.amount;
         book.Put(mate);

@@ -9,7 +9,7 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
 {
     const int LastDay = 27;
     const int PointsPerGold = 100;
-    const int Remembered = 6;
+    const int MaxRewards = 6;
 
     public static int Of(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
@@ -51,7 +51,7 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
         bool isRewardShown = clock.UtcNow.Day > LastDay;
         if (points < PointsPerGold || (isPaid && !isRewardShown))
             return null;
-        int total = mate.unpaid + book.Mates(clan).Sum(other => PointsBefore(other, currentMonth));
+        int total = mate.unpaid + book.GetMates(clan).Sum(other => PointsBefore(other, currentMonth));
         MemberRewardHistory reward = new()
         {
             month = finishedMonth,
@@ -63,7 +63,7 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
         {
             mate.paidMonth = finishedMonth;
             mate.member.gold += reward.prize;
-            mate.months = [reward, .. mate.months.Take(Remembered - 1)];
+            mate.months = [reward, .. mate.months.Take(MaxRewards - 1)];
         }
         book.Put(mate);
         return reward;

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 public sealed class ClanPointRequests(ClanBook book) : Requests
 {
     const int DaysOfWeek = 7;
-    const int LateWeeks = 4;
+    const int MaxWeeksLate = 4;
 
     static int Sources => ClanRules.WeeklyPoints.Length;
 
@@ -60,7 +60,7 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     {
         if (reportedDay == 0)
             return book.Today;
-        int earliestDay = Math.Max(mate.joined, book.Today - LateWeeks * DaysOfWeek);
+        int earliestDay = Math.Max(mate.joined, book.Today - MaxWeeksLate * DaysOfWeek);
         return Math.Min(book.Today, Math.Max(reportedDay, earliestDay));
     }
 
@@ -93,9 +93,9 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     {
         int week = book.Today / DaysOfWeek;
         int weeksPassed = week - mate.week;
-        int length = (1 + LateWeeks) * Sources;
+        int length = (1 + MaxWeeksLate) * Sources;
         // Start from zero if the clock was ahead.
-        int[] given = weeksPassed is >= 0 and <= LateWeeks ? [.. new int[weeksPassed * Sources], .. mate.given] : [];
+        int[] given = weeksPassed is >= 0 and <= MaxWeeksLate ? [.. new int[weeksPassed * Sources], .. mate.given] : [];
         Array.Resize(ref given, length);
         mate.week = week;
         mate.given = given;

@@ -17,9 +17,9 @@ public sealed class ClanRequests(
     internal const int MaxRequestsPerPlayer = 5;
     internal const int MaxRequestsPerClan = 200;
 
-    const int ShortestName = 3;
-    const int LongestList = 20;
-    const int LargestSize = 40;
+    const int MinNameLength = 3;
+    const int MaxRows = 20;
+    const int MaxClanSize = 40;
     const int PriceOfPlace = 20;
     const int FreeSize = 19;
     const long AutomaticAnswerDelay = 5_000;
@@ -27,7 +27,7 @@ public sealed class ClanRequests(
     public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
     {
         simulation.CatchUp();
-        ClanMate mate = book.Mate(call.Id);
+        ClanMate mate = book.GetMate(call.Id);
         mate.member.name = PlayerCards.CleanName(request.name, ClanRules.LongestName);
         mate.member.avaOff = Math.Clamp(request.avaOff, 0, 99);
         mate.member.actTime = book.Now;
@@ -46,7 +46,7 @@ public sealed class ClanRequests(
         if (book.Find(mate.member.clanId) is not { } clan)
             return reply;
         reply.leaderName =
-            book.Mates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
+            book.GetMates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
         if (mate.member.memberType == MemberType.LEADER)
             applicants.AddDueRequests(clan, mate);
         reply.clan = clan.info;
@@ -94,7 +94,7 @@ public sealed class ClanRequests(
         ClanMate mate = Free(call.Id);
         ClanInfo wish = request.clan;
         wish.name = PlayerCards.CleanName(wish.name, ClanRules.LongestName);
-        if (wish.name.Length < ShortestName)
+        if (wish.name.Length < MinNameLength)
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (book.Search(wish.name).Any(other => other.name.Equals(wish.name, StringComparison.OrdinalIgnoreCase)))
             throw ClanBook.RefusalFor(ClanStt.CLAN_EXISTED);
@@ -115,9 +115,9 @@ public sealed class ClanRequests(
 
     public ReadFullClanInfoResponse ReadFull(Call call, ReadFullClanInfoRequest request)
     {
-        Clan clan = book.Get(request.userId == "" ? request.clanId : book.Mate(request.userId).member.clanId);
-        List<ClanMate> mates = book.Mates(clan);
-        ClanMate own = book.Mate(call.Id);
+        Clan clan = book.Get(request.userId == "" ? request.clanId : book.GetMate(request.userId).member.clanId);
+        List<ClanMate> mates = book.GetMates(clan);
+        ClanMate own = book.GetMate(call.Id);
         return new()
         {
             clan = clan.info,
@@ -137,7 +137,7 @@ public sealed class ClanRequests(
     {
         if (bans.Has(id, BFlag.clan))
             throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS);
-        ClanMate mate = book.Mate(id);
+        ClanMate mate = book.GetMate(id);
         if (mate.member.clanId != 0)
             throw ClanBook.RefusalFor(ClanStt.USER_HAD_JOINED_CLAN);
         return mate;
@@ -148,11 +148,11 @@ public sealed class ClanRequests(
         simulation.CatchUp();
         string name = request.clanName.Trim();
         bool isForLevel = request.level > 0;
-        IEnumerable<ClanInfo> found = name != "" || isForLevel ? book.Search(name) : book.TopClans(LongestList);
+        IEnumerable<ClanInfo> found = name != "" || isForLevel ? book.Search(name) : book.TopClans(MaxRows);
         bool CanJoin(ClanInfo clan) => clan.memberCount < clan.maxSize && clan.reqLevel <= request.level;
         if (isForLevel)
             found = found.OrderByDescending(CanJoin);
-        List<ClanInfo> clans = [.. found.Take(LongestList)];
+        List<ClanInfo> clans = [.. found.Take(MaxRows)];
         foreach (ClanInfo clan in clans)
             clan.rank = book.RankOf(clan.clanId);
         return new() { clans = clans };
@@ -179,13 +179,13 @@ public sealed class ClanRequests(
         book.Put(clan);
         // The player may have asked from another screen, and never look at the clan again.
         TimeSpan delay = TimeSpan.FromMilliseconds(AutomaticAnswerDelay + 500);
-        turns.RunLater(delay, () => AdmitAutomatically(book.Mate(call.Id)));
+        turns.RunLater(delay, () => AdmitAutomatically(book.GetMate(call.Id)));
         return new();
     }
 
     public CancelSentJoinClanResponse Cancel(Call call, CancelSentJoinClanRequest request)
     {
-        ClanMate mate = book.Mate(call.Id);
+        ClanMate mate = book.GetMate(call.Id);
         Clan clan = book.Get(request.clanId);
         bool hasFee = book.WithdrawRequest(mate, clan.info.clanId);
         RemoveRequest(mate, clan);
@@ -204,7 +204,7 @@ public sealed class ClanRequests(
         (Clan clan, _) = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER);
         if (!clan.asking.Contains(request.userId))
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        ClanMate mate = book.Mate(request.userId);
+        ClanMate mate = book.GetMate(request.userId);
         if (request.accept && mate.member.clanId == 0 && !bans.Has(request.userId, BFlag.clan))
         {
             AdmitAndNotify(clan, mate);
@@ -221,16 +221,16 @@ public sealed class ClanRequests(
         (Clan clan, ClanMate own) = book.Own(call);
         return new()
         {
-            members = [.. book.Mates(clan).Select(static mate => mate.member)],
+            members = [.. book.GetMates(clan).Select(static mate => mate.member)],
             asking = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER
-                ? [.. clan.asking.Take(LongestList).Select(ApplicantInfo)]
+                ? [.. clan.asking.Take(MaxRows).Select(ApplicantInfo)]
                 : [],
         };
     }
 
     MemberInfo ApplicantInfo(string id)
     {
-        MemberInfo applicant = book.Mate(id).member;
+        MemberInfo applicant = book.GetMate(id).member;
         applicant.power = cards.Find(id)?.e ?? 0;
         return applicant;
     }
@@ -283,10 +283,10 @@ public sealed class ClanRequests(
     }
 
     ClanMate Other(Clan clan, string own, string id) =>
-        id != own && clan.members.Contains(id) ? book.Mate(id) : throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
+        id != own && clan.members.Contains(id) ? book.GetMate(id) : throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
 
     static int PriceOf(Clan clan) =>
-        clan.info.maxSize < LargestSize ? PriceOfPlace * (clan.info.maxSize - FreeSize) : 0;
+        clan.info.maxSize < MaxClanSize ? PriceOfPlace * (clan.info.maxSize - FreeSize) : 0;
 
     public ClanBaseResponse Expand(Call call, ExpandClanSizeRequest request)
     {

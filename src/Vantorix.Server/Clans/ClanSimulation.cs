@@ -14,8 +14,8 @@ public sealed class ClanSimulation(
 )
 {
     const string Name = "clans";
-    const int Mottos = 8;
-    const int PointsOfDeputy = 25_000;
+    const int MottoCount = 8;
+    const int PointsForDeputy = 25_000;
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
     static readonly TimeSpan LongAbsence = TimeSpan.FromDays(30);
     static readonly TimeSpan ShortAbsence = TimeSpan.FromDays(2);
@@ -34,7 +34,7 @@ public sealed class ClanSimulation(
         store.Put(Name, new Pulse { until = now });
         foreach (Clan clan in book.All())
         {
-            List<ClanMate> mates = book.Mates(clan);
+            List<ClanMate> mates = book.GetMates(clan);
             book.EnsureLeader(clan, mates);
             // On the first run, and after the clock was set back, there is nothing to catch up on.
             if (since != default && since < now)
@@ -48,7 +48,7 @@ public sealed class ClanSimulation(
         mate.member.actTime < ServerClock.ToMilliseconds(clock.UtcNow - duration);
 
     public bool IsRunByServer(Clan clan) =>
-        book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader
+        book.GetMates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader
         && (SimulatedPlayer.IsSimulated(leader.member.userId) || IsAway(leader, LongAbsence));
 
     /// <summary>
@@ -90,13 +90,13 @@ public sealed class ClanSimulation(
         {
             if (clan.info.description == "")
             {
-                clan.info.description = $"clan_motto_{1 + clan.info.clanId % Mottos}";
+                clan.info.description = $"clan_motto_{1 + clan.info.clanId % MottoCount}";
                 book.Put(clan);
             }
             foreach (ClanMate mate in realMates)
             {
                 if (
-                    mate.member.point >= PointsOfDeputy
+                    mate.member.point >= PointsForDeputy
                     && mate.member.memberType is MemberType.MEMBER or MemberType.ELDER
                 )
                     Promote(clan, mate, MemberType.SUBLEADER, leader);

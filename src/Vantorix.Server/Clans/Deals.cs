@@ -7,8 +7,8 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class Deals(Store store)
 {
-    const int LongestName = 40;
-    const int Remembered = 20;
+    const int MaxIdLength = 40;
+    const int MaxEarlierDeals = 20;
 
     sealed class LastDeal
     {
@@ -29,7 +29,7 @@ public sealed class Deals(Store store)
     {
         if (request.deal == "")
             return answer();
-        if (request.deal.Length > LongestName)
+        if (request.deal.Length > MaxIdLength)
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         LastDeal last = store.Get<LastDeal>(call.Id);
         if (last.deal == request.deal)
@@ -41,8 +41,8 @@ public sealed class Deals(Store store)
             return last.replies.ElementAtOrDefault(index) ?? Refused;
         // A game that asks about a deal which never arrived here cancels it.
         byte[] reply = request.isQuestion ? Refused : answer();
-        last.earlier = [.. last.earlier.Prepend(last.deal).Take(Remembered)];
-        last.replies = [.. last.replies.Prepend(last.reply).Take(Remembered)];
+        last.earlier = [.. last.earlier.Prepend(last.deal).Take(MaxEarlierDeals)];
+        last.replies = [.. last.replies.Prepend(last.reply).Take(MaxEarlierDeals)];
         last.deal = request.deal;
         last.reply = reply;
         store.Put(call.Id, last);

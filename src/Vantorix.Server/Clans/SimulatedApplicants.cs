@@ -12,7 +12,7 @@ public sealed class SimulatedApplicants(
 )
 {
     const int MaxSimulatedMembers = 12;
-    const int MostWaiting = 4;
+    const int MaxWaiting = 4;
     const int EarlyApplicants = 2;
     const long Minute = 60_000;
     const long Hour = 60 * Minute;
@@ -27,9 +27,9 @@ public sealed class SimulatedApplicants(
             int simulatedCount = clan.members.Concat(clan.asking).Count(SimulatedPlayer.IsSimulated);
             bool isWanted =
                 simulatedCount < MaxSimulatedMembers
-                && clan.asking.Count(SimulatedPlayer.IsSimulated) < MostWaiting
+                && clan.asking.Count(SimulatedPlayer.IsSimulated) < MaxWaiting
                 && clan.members.Count + clan.asking.Count < clan.info.maxSize;
-            if (isWanted && Find(clan, leader) is { } applicant)
+            if (isWanted && FindApplicant(clan, leader) is { } applicant)
                 Ask(clan, applicant);
             else
                 clan.nextAsking = book.Now;
@@ -44,7 +44,7 @@ public sealed class SimulatedApplicants(
     /// <summary>
     /// Finds a simulated player without a clan who is about as strong as the leader, and can pay the fee.
     /// </summary>
-    SimulatedPlayer? Find(Clan clan, ClanMate leader)
+    SimulatedPlayer? FindApplicant(Clan clan, ClanMate leader)
     {
         int level = store.Find<UserScore>(leader.member.userId)?.c ?? 1;
         return simulatedPlayers
@@ -53,13 +53,13 @@ public sealed class SimulatedApplicants(
                 player.Card.c >= clan.info.reqLevel
                 && clan.info.joinFee <= ClanRules.MostGold * player.Skill
                 && !clan.refused.Contains(player.Id)
-                && book.Mate(player.Id) is { member.clanId: 0, asked.Count: 0 }
+                && book.GetMate(player.Id) is { member.clanId: 0, asked.Count: 0 }
             );
     }
 
     void Ask(Clan clan, SimulatedPlayer player)
     {
-        ClanMate mate = book.Mate(player.Id);
+        ClanMate mate = book.GetMate(player.Id);
         if (mate.member.name == "")
             mate = ClanBook.MateOf(player);
         mate.asked[clan.info.clanId] = book.Now;

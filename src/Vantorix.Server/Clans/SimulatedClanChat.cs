@@ -3,10 +3,10 @@ namespace Vantorix.Server;
 /// <summary>Lets simulated members comment on events in their clan's chat, in the language of each reader.</summary>
 public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
 {
-    const int GreetingsKnown = 4;
+    const int GreetingCount = 4;
 
     /// <summary>Simulated members do not send text, but the key of a text in the game.</summary>
-    const string Greeting = "clan_greeting_";
+    const string GreetingPrefix = "clan_greeting_";
 
     internal const string LinePrefix = "clan_says_";
 
@@ -53,10 +53,11 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
     {
         SendComment(clan, "welcome");
         if (
-            book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { member: var leader }
+            book.GetMates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER)
+                is { member: var leader }
             && SimulatedPlayer.IsSimulated(leader.userId)
         )
-            SendLine(clan, leader, Greeting + (1 + clan.info.clanId % GreetingsKnown));
+            SendLine(clan, leader, GreetingPrefix + (1 + clan.info.clanId % GreetingCount));
     }
 
     /// <summary>Lets a simulated member comment on an occasion, if the clan has one.</summary>
@@ -68,7 +69,7 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
 
     /// <summary>Returns the simulated member who was last online.</summary>
     public MemberInfo? FindSpeaker(Clan clan) =>
-        book.Mates(clan)
+        book.GetMates(clan)
             .Where(static mate => SimulatedPlayer.IsSimulated(mate.member.userId))
             .MaxBy(static mate => mate.member.actTime)
             ?.member;

@@ -4,8 +4,8 @@ namespace Vantorix.Server;
 public static class EventCalendar
 {
     const int FirstDay = 5;
-    const int Days = 10;
-    const int DaysOfLongEvents = 28;
+    const int BigEventDays = 10;
+    const int LongEventDays = 28;
 
     /// <summary>Mini events that run one after another in an endless cycle.</summary>
     static readonly (MiniEvent Kind, int Days)[] MiniEventCycle =
@@ -22,7 +22,7 @@ public static class EventCalendar
     /// Returns the current big event, which runs for ten days of each month. It stays current until the period for
     /// claiming its awards is over.
     /// </summary>
-    public static EventInfo Big(DateTime now)
+    public static EventInfo CurrentBigEvent(DateTime now)
     {
         DateTime month = new(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc);
         EventInfo current = In(month);
@@ -30,7 +30,7 @@ public static class EventCalendar
     }
 
     /// <summary>Returns the big event with this id, which counts months.</summary>
-    public static EventInfo Of(int id) =>
+    public static EventInfo GetBigEvent(int id) =>
         In(new DateTime((id - 1) / 12, (id - 1) % 12 + 1, 1, 0, 0, 0, DateTimeKind.Utc));
 
     static EventInfo In(DateTime month) =>
@@ -38,7 +38,7 @@ public static class EventCalendar
         {
             id = month.Year * 12 + month.Month,
             beginTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1)),
-            endTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1 + Days)),
+            endTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1 + BigEventDays)),
             enable = true,
         };
 
@@ -60,9 +60,9 @@ public static class EventCalendar
             }
             begin = begin.AddDays(days);
         }
-        DateTime longBegin = Start.AddDays(Math.Floor(day / (double)DaysOfLongEvents) * DaysOfLongEvents);
-        yield return CreateMiniEvent(MiniEvent.CONSUME_ENERGY, longBegin, DaysOfLongEvents);
-        yield return CreateMiniEvent(MiniEvent.UNIVERSE_X, longBegin, DaysOfLongEvents);
+        DateTime longBegin = Start.AddDays(Math.Floor(day / (double)LongEventDays) * LongEventDays);
+        yield return CreateMiniEvent(MiniEvent.CONSUME_ENERGY, longBegin, LongEventDays);
+        yield return CreateMiniEvent(MiniEvent.UNIVERSE_X, longBegin, LongEventDays);
     }
 
     static EventMiniInfo CreateMiniEvent(MiniEvent kind, DateTime begin, int days) =>

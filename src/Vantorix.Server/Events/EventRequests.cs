@@ -13,13 +13,13 @@ public sealed class EventRequests(
 ) : Requests
 {
     const int Levels = 20;
-    const int MostCoins = 99_999_999;
-    const int MostRows = 100;
-    const int LongestName = 30;
+    const int MaxCoins = 99_999_999;
+    const int MaxRows = 100;
+    const int MaxNameLength = 30;
     const int HighestVipLevel = 12;
 
     /// <summary>Number of past events whose awards can still be paid.</summary>
-    const int Remembered = 12;
+    const int MaxPastEvents = 12;
 
     sealed class AwardTaken
     {
@@ -31,7 +31,7 @@ public sealed class EventRequests(
 
     static string Key(int eventId, string player) => $"{eventId}/{player}";
 
-    EventInfo Current => EventCalendar.Big(clock.UtcNow);
+    EventInfo Current => EventCalendar.CurrentBigEvent(clock.UtcNow);
 
     /// <summary>
     /// Whether the operator has events switched on. Awards that were already earned are sent by mail in any case.
@@ -46,22 +46,22 @@ public sealed class EventRequests(
         EventInfo info = Current;
         if (store.Find<AwardTaken>(Key(request.paid, call.Id)) is { IsUnheard: true })
             store.Put(Key(request.paid, call.Id), new AwardTaken());
-        for (int pastEvent = info.id - Remembered; pastEvent < info.id; pastEvent++)
-            PayByLetter(call.Id, pastEvent);
+        for (int pastEvent = info.id - MaxPastEvents; pastEvent < info.id; pastEvent++)
+            MailUnclaimedAward(call.Id, pastEvent);
         info.enable = AreEventsEnabled;
-        return Fill(new GetEventInfoResponse { info = info }, info.id, call.Id, request.size);
+        return AddStandings(new GetEventInfoResponse { info = info }, info.id, call.Id, request.size);
     }
 
     public GetTopEventResponse Top(Call call, GetTopEventRequest request) =>
-        Fill(new GetTopEventResponse(), request.eventId, call.Id, request.size);
+        AddStandings(new GetTopEventResponse(), request.eventId, call.Id, request.size);
 
-    T Fill<T>(T reply, int eventId, string player, int size)
+    T AddStandings<T>(T reply, int eventId, string player, int size)
         where T : GetTopEventResponse
     {
         reply.records =
         [
             .. standings
-                .Top(Board(eventId), Math.Clamp(size, 0, MostRows), rival => GameOf(rival, eventId).a)
+                .Top(Board(eventId), Math.Clamp(size, 0, MaxRows), rival => GameOf(rival, eventId).a)
                 .Select(place => GameOf(place.Id, eventId)),
         ];
         int place = PlaceOf(player, eventId);
@@ -79,7 +79,7 @@ public sealed class EventRequests(
     /// Mails the award of a past event to a player who did not claim it in time, or whose game never confirmed
     /// receiving it.
     /// </summary>
-    void PayByLetter(string player, int eventId)
+    void MailUnclaimedAward(string player, int eventId)
     {
         if (
             store.Find<EventGame>(Key(eventId, player)) == null
@@ -112,7 +112,7 @@ public sealed class EventRequests(
         const int CoinsPerLevel = 180;
         const int Ahead = 3;
         int current = Current.id;
-        EventInfo info = EventCalendar.Of(Math.Clamp(eventId, current - Remembered, current));
+        EventInfo info = EventCalendar.GetBigEvent(Math.Clamp(eventId, current - MaxPastEvents, current));
         int levels = 0;
         if (eventId == info.id)
         {
@@ -136,7 +136,7 @@ public sealed class EventRequests(
     }
 
     /// <summary>Levels count first, then coins.</summary>
-    static int ScoreOf(EventGame game) => game.d * (MostCoins + 1) + game.e;
+    static int ScoreOf(EventGame game) => game.d * (MaxCoins + 1) + game.e;
 
     /// <summary>Accepts a score only while the event runs, and limits it to what can be reached.</summary>
     public PushEventResponse Push(Call call, PushEventRequest request)
@@ -149,10 +149,10 @@ public sealed class EventRequests(
         )
             throw new Refusal(EventStt.TIME_OUT_OF_RANGE);
         EventGame game = request.evt;
-        game.b = PlayerCards.CleanName(game.b, LongestName);
+        game.b = PlayerCards.CleanName(game.b, MaxNameLength);
         game.c = call.Id;
         game.d = Math.Clamp(game.d, 0, Levels);
-        game.e = Math.Clamp(game.e, 0, MostCoins);
+        game.e = Math.Clamp(game.e, 0, MaxCoins);
         game.vip = Math.Clamp(game.vip, 0, HighestVipLevel);
         game.country = game.country.Length == 2 ? game.country : "";
         game.a = ScoreOf(game);

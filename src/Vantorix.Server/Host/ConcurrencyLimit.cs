@@ -8,16 +8,16 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ConcurrencyLimit(int max)
 {
-    readonly ConcurrentDictionary<string, int> inside = [];
+    readonly ConcurrentDictionary<string, int> usage = [];
 
     /// <summary>
     /// Returns whether there was room. Refused entries count as well, so call <see cref="Leave"/> in either case.
     /// </summary>
-    public bool Enter(string owner, int size = 1) => inside.AddOrUpdate(owner, size, (_, total) => total + size) <= max;
+    public bool Enter(string owner, int size = 1) => usage.AddOrUpdate(owner, size, (_, total) => total + size) <= max;
 
     public void Leave(string owner, int size = 1)
     {
-        if (inside.AddOrUpdate(owner, 0, (_, total) => total - size) == 0)
-            inside.TryRemove(new(owner, 0));
+        if (usage.AddOrUpdate(owner, 0, (_, total) => total - size) == 0)
+            usage.TryRemove(new(owner, 0));
     }
 }

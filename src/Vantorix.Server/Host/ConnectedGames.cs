@@ -13,12 +13,12 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
     /// <summary>
     /// Interval at which each game is sent the time again, because its machine or this one may have been asleep.
     /// </summary>
-    static readonly TimeSpan Beat = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan TimeSyncInterval = TimeSpan.FromSeconds(20);
 
     static readonly string Build = typeof(ConnectedGames).Module.ModuleVersionId.ToString("N");
 
     int games;
-    long visits;
+    long connectionCount;
 
     /// <summary>
     /// Whether the server may shut down on request: no other game uses it, and it would have ended by itself anyway.
@@ -34,7 +34,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
         void OnClockMoved() => clockChanges.Release();
         clock.Moved += OnClockMoved;
         Interlocked.Increment(ref games);
-        Interlocked.Increment(ref visits);
+        Interlocked.Increment(ref connectionCount);
         using CancellationTokenSource disconnected = CancellationTokenSource.CreateLinkedTokenSource(
             context.RequestAborted,
             lifetime.ApplicationStopping
@@ -43,7 +43,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
         {
             while (true)
             {
-                await clockChanges.WaitAsync(Beat, disconnected.Token);
+                await clockChanges.WaitAsync(TimeSyncInterval, disconnected.Token);
                 Welcome welcome = new(Build, clock.UtcMilliseconds, clock.Pace, games - 1, options.KeepsRunning);
                 await context.Response.WriteAsync(JsonSerializer.Serialize(welcome) + "\n", disconnected.Token);
                 await context.Response.Body.FlushAsync(disconnected.Token);
@@ -57,7 +57,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
         {
             clock.Moved -= OnClockMoved;
             if (Interlocked.Decrement(ref games) == 0)
-                _ = ShutDownWhenIdle(Interlocked.Read(ref visits));
+                _ = ShutDownWhenIdle(Interlocked.Read(ref connectionCount));
         }
     }
 
@@ -66,7 +66,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
         if (options.KeepsRunning)
             return;
         await Task.Delay(ShutdownDelay);
-        if (games == 0 && Interlocked.Read(ref visits) == visitsSoFar)
+        if (games == 0 && Interlocked.Read(ref connectionCount) == visitsSoFar)
             lifetime.StopApplication();
     }
 }

@@ -93,13 +93,13 @@ public sealed class GameServer : IAsyncDisposable
             .ConfigureKestrel(kestrel =>
             {
                 void LimitConnections(IConnectionBuilder connections) =>
-                    Entrance.LimitConnections(connections, options.Limits);
+                    AccessControl.LimitConnections(connections, options.Limits);
                 // Other machines may connect over IPv4 or IPv6.
                 if (options.AllowsRemoteGames)
                     kestrel.ListenAnyIP(options.Port, LimitConnections);
                 else
                     kestrel.Listen(IPAddress.Loopback, options.Port, LimitConnections);
-                kestrel.Limits.MaxRequestBodySize = Limits.LongestMessage;
+                kestrel.Limits.MaxRequestBodySize = Limits.MaxMessageBytes;
                 kestrel.AddServerHeader = false;
             });
         IServiceCollection services = builder.Services.AddRoutingCore();
@@ -144,7 +144,7 @@ public sealed class GameServer : IAsyncDisposable
         services
             .AddSingleton<SimulatedOpponents>()
             .AddSingleton<MatchResults>()
-            .AddSingleton<SeasonBook>()
+            .AddSingleton<SeasonScores>()
             .AddSingleton<ClanWars>()
             .AddSingleton<ClanTours>();
         services
@@ -161,7 +161,7 @@ public sealed class GameServer : IAsyncDisposable
 
     static void MapEndpoints(WebApplication app)
     {
-        Entrance.Open(app);
+        AccessControl.Open(app);
         RequestEndpoint requests = app.Services.GetRequiredService<RequestEndpoint>();
         app.Services.GetRequiredService<LiveEndpoints>().Open(app);
         requests.Open(app, Doors.Game, Doors.PasswordHeader);

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 public sealed class Limits(int burst = 200, double perSecond = 20)
 {
     /// <summary>In bytes: ten times the size of a save file after a long life of play.</summary>
-    public const int LongestMessage = 1 << 20;
+    public const int MaxMessageBytes = 1 << 20;
 
     /// <summary>Limits per network address. A household has several players, a school dozens.</summary>
     const int PlayersPerAddress = 5;

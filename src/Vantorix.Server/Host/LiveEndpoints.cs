@@ -14,8 +14,8 @@ public sealed class LiveEndpoints(
     IHostApplicationLifetime lifetime
 )
 {
-    const int LongestMessage = 64 << 10;
-    const int UsualMessage = 1 << 10;
+    const int MaxMessageBytes = 64 << 10;
+    const int InitialBufferSize = 1 << 10;
     const int MaxConnectionsPerPlayer = 8;
 
     readonly ConcurrencyLimit open = new(MaxConnectionsPerPlayer);
@@ -37,13 +37,13 @@ public sealed class LiveEndpoints(
         foreach (Type type in All)
         {
             LiveDoor door = (LiveDoor)app.Services.GetRequiredService(type);
-            app.Map(door.Path, context => Enter(context, door));
+            app.Map(door.Path, context => AcceptGame(context, door));
         }
     }
 
-    async Task Enter(HttpContext context, LiveDoor door)
+    async Task AcceptGame(HttpContext context, LiveDoor door)
     {
-        if (!context.WebSockets.IsWebSocketRequest || await Admit(context) is not { } call)
+        if (!context.WebSockets.IsWebSocketRequest || await Authenticate(context) is not { } call)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
@@ -62,7 +62,7 @@ public sealed class LiveEndpoints(
         }
     }
 
-    async Task<Call?> Admit(HttpContext context)
+    async Task<Call?> Authenticate(HttpContext context)
     {
         string Header(string name) => context.Request.Headers[name].ToString();
         Claim claim = new(
@@ -110,7 +110,7 @@ public sealed class LiveEndpoints(
     async Task Listen(WebSocket socket, LiveDoor door, Visitor visitor)
     {
         string limitKey = door.Path + visitor.Id;
-        byte[] buffer = new byte[UsualMessage];
+        byte[] buffer = new byte[InitialBufferSize];
         int length = 0;
         while (true)
         {
@@ -118,7 +118,7 @@ public sealed class LiveEndpoints(
             length += part.Count;
             if (
                 part.MessageType != WebSocketMessageType.Text
-                || length == LongestMessage
+                || length == MaxMessageBytes
                 || !limits.AllowMessage(limitKey, part.EndOfMessage)
             )
                 return;
@@ -131,8 +131,8 @@ public sealed class LiveEndpoints(
             string text = Encoding.UTF8.GetString(buffer, 0, length);
             length = 0;
             // Thousands of games are connected, and few send long messages, so release the large buffer.
-            if (buffer.Length > UsualMessage)
-                buffer = new byte[UsualMessage];
+            if (buffer.Length > InitialBufferSize)
+                buffer = new byte[InitialBufferSize];
             try
             {
                 if (door.Read(visitor, text) is { } work)

@@ -17,7 +17,7 @@ public readonly record struct Origin(string Name, bool IsHere, bool IsClaimed = 
     const string Forwarded = "X-Forwarded-For";
 
     /// <summary>An IPv6 household has any number of addresses, which share these first bytes.</summary>
-    const int HouseBytes = 8;
+    const int NetworkBytes = 8;
 
     public static Origin Of(HttpContext context)
     {
@@ -38,7 +38,7 @@ public readonly record struct Origin(string Name, bool IsHere, bool IsClaimed = 
         if (address.IsIPv4MappedToIPv6)
             address = address.MapToIPv4();
         return address.AddressFamily == AddressFamily.InterNetworkV6
-            ? Convert.ToHexString(address.GetAddressBytes()[..HouseBytes])
+            ? Convert.ToHexString(address.GetAddressBytes()[..NetworkBytes])
             : address.ToString();
     }
 }

@@ -7,8 +7,8 @@ namespace Vantorix.Server;
 static partial class OwnerEndpoints
 {
     /// <summary>Without characters that are easily confused, such as o and 0.</summary>
-    const string PlainLetters = "abcdefghjkmnpqrstuvwxyz23456789";
-    const int Letters = 10;
+    const string PasswordCharacters = "abcdefghjkmnpqrstuvwxyz23456789";
+    const int PasswordLength = 10;
 
     static void OpenAccounts(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
     {
@@ -33,7 +33,7 @@ static partial class OwnerEndpoints
             {
                 if (await turns.Run(() => accounts.FindName(id)).ConfigureAwait(false) is not { } name)
                     return Results.Text($"There is no account {id}.\n", statusCode: StatusCodes.Status404NotFound);
-                string password = RandomNumberGenerator.GetString(PlainLetters, Letters);
+                string password = RandomNumberGenerator.GetString(PasswordCharacters, PasswordLength);
                 string proof = AccountProof.Of(name, password);
                 await turns
                     .Run(() =>

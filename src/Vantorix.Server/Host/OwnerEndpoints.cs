@@ -31,7 +31,7 @@ static partial class OwnerEndpoints
             Doors.Clock,
             (string? ahead, double? pace) =>
             {
-                if (pace is { } newPace && !ServerClock.IsPace(newPace))
+                if (pace is { } newPace && !ServerClock.IsValidPace(newPace))
                     return Results.BadRequest();
                 try
                 {

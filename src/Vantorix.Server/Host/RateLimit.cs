@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// <summary>Rate limit per caller: a burst at once, then a fixed amount per second.</summary>
 public sealed class RateLimit(double burst, double perSecond)
 {
-    const int ManyToRemember = 20_000;
+    const int SweepThreshold = 20_000;
 
     sealed class Allowance
     {
@@ -15,7 +15,7 @@ public sealed class RateLimit(double burst, double perSecond)
     }
 
     readonly ConcurrentDictionary<string, Allowance> allowances = [];
-    long swept = Stopwatch.GetTimestamp();
+    long lastSweep = Stopwatch.GetTimestamp();
 
     /// <summary>
     /// A call may cost more than is left. The balance is then negative, and further calls are refused until it has
@@ -23,7 +23,7 @@ public sealed class RateLimit(double burst, double perSecond)
     /// </summary>
     public bool Allow(string caller, double cost = 1)
     {
-        if (allowances.Count > ManyToRemember)
+        if (allowances.Count > SweepThreshold)
             Sweep();
         Allowance allowance = allowances.GetOrAdd(
             caller,
@@ -47,11 +47,11 @@ public sealed class RateLimit(double burst, double perSecond)
     /// </summary>
     void Sweep()
     {
-        long last = Interlocked.Read(ref swept);
+        long last = Interlocked.Read(ref lastSweep);
         long now = Stopwatch.GetTimestamp();
         if (
             Stopwatch.GetElapsedTime(last, now) < TimeSpan.FromSeconds(1)
-            || Interlocked.CompareExchange(ref swept, now, last) != last
+            || Interlocked.CompareExchange(ref lastSweep, now, last) != last
         )
             return;
         foreach ((string caller, Allowance allowance) in allowances)

@@ -12,7 +12,7 @@ sealed class RequestBodyReader
 
     static readonly TimeSpan ReadTimeout = TimeSpan.FromSeconds(30);
 
-    readonly ConcurrencyLimit places = new(MaxBytesPerAddress);
+    readonly ConcurrencyLimit bytesByAddress = new(MaxBytesPerAddress);
     long bufferedBytes;
 
     /// <summary>Returns the request body, or null if the server has too much data buffered already.</summary>
@@ -35,14 +35,14 @@ sealed class RequestBodyReader
                 length += received;
                 if (length < body.Length || length == request.ContentLength)
                     continue;
-                long expectedLength = request.ContentLength ?? Limits.LongestMessage + 1;
+                long expectedLength = request.ContentLength ?? Limits.MaxMessageBytes + 1;
                 int newSize = (int)Math.Min(2L * length, Math.Max(expectedLength, length + 1));
                 int growth = newSize - length;
                 counted += growth;
                 bool hasRoom = Interlocked.Add(ref bufferedBytes, growth) <= MaxBufferedBytes;
                 // A reverse proxy on this machine may serve any number of players, so requests from here have no limit
                 // of their own.
-                bool isWithinLimit = places.Enter(from.Name, growth) || from.IsHere;
+                bool isWithinLimit = bytesByAddress.Enter(from.Name, growth) || from.IsHere;
                 if (!hasRoom || !isWithinLimit)
                     return null;
                 Array.Resize(ref body, newSize);
@@ -52,7 +52,7 @@ sealed class RequestBodyReader
         finally
         {
             Interlocked.Add(ref bufferedBytes, -counted);
-            places.Leave(from.Name, counted);
+            bytesByAddress.Leave(from.Name, counted);
         }
     }
 }

@@ -17,9 +17,9 @@ public sealed class RequestEndpoint(
     readonly RequestBodyReader bodyReader = new();
 
     public void Open(WebApplication app, string path, string passwordHeader) =>
-        app.MapPost(path, context => Answer(context, path, passwordHeader));
+        app.MapPost(path, context => HandleRequest(context, path, passwordHeader));
 
-    async Task Answer(HttpContext context, string door, string passwordHeader)
+    async Task HandleRequest(HttpContext context, string door, string passwordHeader)
     {
         HttpRequest request = context.Request;
         string id = request.Headers[Doors.PlayerHeader].ToString();
@@ -50,7 +50,7 @@ public sealed class RequestEndpoint(
         }
         catch (Refusal refusal)
         {
-            reply = Refuse(refusal.Status, refusal.Words);
+            reply = Refuse(refusal.Status, refusal.DialogText);
         }
         catch (FormatException)
         {

@@ -24,5 +24,5 @@ public sealed class Refusal(int status, string? words = null) : Exception
     public int Status => status;
 
     /// <summary>Message that the game shows in a dialog, if any.</summary>
-    public string? Words => words;
+    public string? DialogText => words;
 }

@@ -69,7 +69,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     /// </summary>
     const long PauseTolerance = 60_000;
 
-    public static bool IsPace(double pace) => pace is > 0 and <= 100_000;
+    public static bool IsValidPace(double pace) => pace is > 0 and <= 100_000;
 
     /// <summary>Parses a time span such as "+3d12h" or "-30m", in days, hours, minutes and seconds.</summary>
     public static TimeSpan ParseSpan(string text)

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ServerLog(string folder)
 {
-    const long LongestFile = 1 << 20;
+    const long MaxFileBytes = 1 << 20;
 
     /// <summary>
     /// Limits the number of entries, so that a player who causes thousands of errors does not keep others waiting for
@@ -32,7 +32,7 @@ public sealed class ServerLog(string folder)
         {
             try
             {
-                if (File.Exists(file) && new FileInfo(file).Length > LongestFile)
+                if (File.Exists(file) && new FileInfo(file).Length > MaxFileBytes)
                     File.Move(file, file + ".old", overwrite: true);
                 PrivateFile.Restrict(file);
                 File.AppendAllText(file, $"{DateTime.UtcNow:u} {line}\n");
@@ -60,7 +60,7 @@ public sealed class ServerLog(string folder)
     /// <summary>Longest time to wait for a line to be printed.</summary>
     static readonly TimeSpan PrintTimeout = TimeSpan.FromSeconds(1);
 
-    static readonly Lock Printing = new();
+    static readonly Lock PrintLock = new();
     static Task last = Task.CompletedTask;
 
     /// <summary>
@@ -71,7 +71,7 @@ public sealed class ServerLog(string folder)
     {
         Task printing;
         bool isBlocked;
-        lock (Printing)
+        lock (PrintLock)
         {
             isBlocked = !last.IsCompleted;
             // Use a separate thread, because all threads of the pool may be waiting for the caller.

@@ -47,7 +47,7 @@ public sealed class ServerOptions
 
     sealed record Option(string Name, string? Value, string Does, Action<ServerOptions, string> Take);
 
-    static readonly Option[] Table =
+    static readonly Option[] Options =
     [
         new("--port", "N", $"Listen on port N instead of {Doors.Port}", static (o, v) => o.Port = ParsePort(v)),
         new("--folder", "DIR", "Use DIR as the data folder", static (o, v) => o.Folder = Path.GetFullPath(v)),
@@ -98,11 +98,11 @@ public sealed class ServerOptions
 
     static double ParsePace(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double times)
-        && ServerClock.IsPace(times)
+        && ServerClock.IsValidPace(times)
             ? times
             : throw new FormatException($"\"{text}\" is not a speed; use a number above 0, such as 60");
 
-    public static string Usage => string.Join('\n', Table.Select(o => $"  {o.Name + " " + o.Value, -20} {o.Does}"));
+    public static string Usage => string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value, -20} {o.Does}"));
 
     /// <exception cref="FormatException">An option is wrong. The message can be shown to the user.</exception>
     public static ServerOptions Parse(string[] arguments)
@@ -111,7 +111,7 @@ public sealed class ServerOptions
         for (int i = 0; i < arguments.Length; i++)
         {
             Option option =
-                Array.Find(Table, o => o.Name == arguments[i])
+                Array.Find(Options, o => o.Name == arguments[i])
                 ?? throw new FormatException($"Unknown option {arguments[i]}. Options:\n{Usage}");
             if (option.Value != null && i + 1 >= arguments.Length)
                 throw new FormatException($"{option.Name} needs a value: {option.Name} {option.Value}");

@@ -14,7 +14,7 @@ public sealed class MailRequests(
     const int MaxMessagesPerDay = 30;
 
     /// <summary>Interval at which a clan member's last activity is saved.</summary>
-    const long MillisecondsBetweenMarks = 120_000;
+    const long ActivitySaveInterval = 120_000;
 
     List<Inbox> BroadcastsFor(string player, Mailbox box)
     {
@@ -49,7 +49,7 @@ public sealed class MailRequests(
     }
 
     public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) =>
-        new() { records = GetUpdatedMailbox(book.Mate(call.Id)).letters };
+        new() { records = GetUpdatedMailbox(book.GetMate(call.Id)).letters };
 
     public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) =>
         new() { records = BroadcastsFor(call.Id, post.BoxOf(call.Id)) };
@@ -57,8 +57,8 @@ public sealed class MailRequests(
     public CountUnreadInboxResponse Count(Call call, CountUnreadInboxRequest request)
     {
         simulation.CatchUp();
-        ClanMate mate = book.Mate(call.Id);
-        if (book.Now - mate.member.actTime > MillisecondsBetweenMarks && mate.member.clanId != 0)
+        ClanMate mate = book.GetMate(call.Id);
+        if (book.Now - mate.member.actTime > ActivitySaveInterval && mate.member.clanId != 0)
         {
             mate.member.actTime = book.Now;
             book.Put(mate);
@@ -93,7 +93,7 @@ public sealed class MailRequests(
         int clanGoldIndex = Array.IndexOf(letter.itemsType, InboxItem.CLAN_GOLD);
         if (clanGoldIndex >= 0)
         {
-            ClanMate mate = book.Mate(call.Id);
+            ClanMate mate = book.GetMate(call.Id);
             mate.member.gold += letter.itemsAmount[clanGoldIndex];
             book.Put(mate);
         }
@@ -136,7 +136,7 @@ public sealed class MailRequests(
         if (++own.written > MaxMessagesPerDay)
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         post.Put(call.Id, own);
-        foreach (string to in Readers(call, request.data.toUserId))
+        foreach (string to in FindRecipients(call, request.data.toUserId))
             post.Deliver(
                 to,
                 new()
@@ -151,7 +151,7 @@ public sealed class MailRequests(
         return new();
     }
 
-    IEnumerable<string> Readers(Call call, string to)
+    IEnumerable<string> FindRecipients(Call call, string to)
     {
         if (to == Inbox.ToClan)
         {

@@ -23,10 +23,10 @@ public sealed class PostOffice(Store store, ServerClock clock)
     /// with refunded clan fees until it is too large to save, which would also block the prizes of everybody paid in
     /// the same turn.
     /// </summary>
-    const int MostLetters = 50;
-    const int MostGifts = 500;
+    const int MaxLetters = 50;
+    const int MaxGifts = 500;
 
-    const int MostBlocked = 200;
+    const int MaxBlocked = 200;
 
     public Mailbox BoxOf(string id) => store.Get<Mailbox>(id);
 
@@ -46,7 +46,7 @@ public sealed class PostOffice(Store store, ServerClock clock)
         Mailbox box = BoxOf(id);
         if (box.blocked.Contains(other))
             return true;
-        if (box.blocked.Count >= MostBlocked)
+        if (box.blocked.Count >= MaxBlocked)
             return false;
         box.blocked.Add(other);
         Put(id, box);
@@ -87,8 +87,8 @@ public sealed class PostOffice(Store store, ServerClock clock)
         letter.toUserId = to;
         letter.time = clock.UtcMilliseconds;
         box.letters.Insert(0, letter);
-        MakeRoom(box.letters, HasNothingToClaim, MostLetters);
-        MakeRoom(box.letters, static letter => !HasNothingToClaim(letter), MostGifts);
+        MakeRoom(box.letters, HasNothingToClaim, MaxLetters);
+        MakeRoom(box.letters, static letter => !HasNothingToClaim(letter), MaxGifts);
         Put(to, box);
     }
 

@@ -6,19 +6,19 @@ namespace Vantorix.Server;
 sealed class ArenaRequests(
     Store store,
     Standings standings,
-    SeasonBook seasons,
+    SeasonScores seasons,
     SimulatedPlayers simulatedPlayers,
     MatchResults results,
     PlayerCards cards,
     ServerClock clock
 ) : Requests
 {
-    const int LongestList = 100;
+    const int MaxRows = 100;
     const int ScorePerWin = ArenaRules.Hearts + 1;
 
     string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.Season.Number}");
 
-    long RunOf(SimulatedPlayer rival)
+    long ScoreOf(SimulatedPlayer rival)
     {
         int wins = rival.ArenaWinsAt(clock.UtcNow, seasons.Season);
         int heartsLeft = 1 + rival.Number % ArenaRules.Hearts;
@@ -44,10 +44,10 @@ sealed class ArenaRequests(
 
     public ReadTopPvPArenaResponse Top(Call call, ReadTopPvPArenaRequest request)
     {
-        int place = standings.PlaceOf(Board, call.Id, RunOf);
+        int place = standings.PlaceOf(Board, call.Id, ScoreOf);
         return new()
         {
-            records = [.. standings.Top(Board, Math.Clamp(request.size, 1, LongestList), RunOf).Select(RecordOf)],
+            records = [.. standings.Top(Board, Math.Clamp(request.size, 1, MaxRows), ScoreOf).Select(RecordOf)],
             rank = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
             mine = store.ScoreOf(Board, call.Id) is { } own ? RecordOf(new(call.Id, own)) : null,
         };

@@ -6,17 +6,17 @@ namespace Vantorix.Server;
 sealed partial class Match
 {
     /// <summary>Shortest time in which a wave can be passed, in seconds.</summary>
-    const double FastestWave = 3;
+    const double MinSecondsPerWave = 3;
 
     /// <summary>
     /// Seconds by which a game may be ahead of the server, because it counts on by itself between two messages.
     /// </summary>
-    const double LongestLead = 2;
+    const double MaxLeadSeconds = 2;
 
     const long SilenceThreshold = 3 * Second;
     const long SilenceTimeout = 30 * Second;
     const long MinSilenceTimeout = 3 * Second;
-    const long ShortestResult = 6 * Second;
+    const long MinResultTime = 6 * Second;
 
     double SecondsFlown => (room.Now - state.since) / (double)Second;
 
@@ -24,7 +24,7 @@ sealed partial class Match
     /// Milliseconds of silence after which a player is out. However fast the match runs, a busy machine may delay a
     /// game for some seconds of real time.
     /// </summary>
-    long LongestSilence => Math.Max(SilenceTimeout, room.FromRealTime(MinSilenceTimeout));
+    long MaxSilence => Math.Max(SilenceTimeout, room.FromRealTime(MinSilenceTimeout));
 
     /// <summary>Whether a game may set these values for its own player.</summary>
     public bool TryAccept(Room.Seat seat, Dictionary<string, JsonElement> values)
@@ -36,7 +36,7 @@ sealed partial class Match
             // For a rematch, a game sends a new card that includes the result of this match.
             if (state.phase >= MatchPhase.Flying)
             {
-                foreach ((string key, JsonElement card) in FirstValues(values))
+                foreach ((string key, JsonElement card) in InitialValues(values))
                     room.SetSeatValue(seat, key, card);
             }
             return false;
@@ -65,9 +65,9 @@ sealed partial class Match
         && last.lives > 0
         && run.lives <= last.lives
         && run.wave >= last.wave
-        && run.wave <= 2 + SecondsFlown / FastestWave
+        && run.wave <= 2 + SecondsFlown / MinSecondsPerWave
         && run.flown >= last.flown
-        && run.flown <= SecondsFlown + LongestLead
+        && run.flown <= SecondsFlown + MaxLeadSeconds
         && run.second >= 0
         && run.second <= run.flown;
 
@@ -111,11 +111,11 @@ sealed partial class Match
         }
     }
 
-    void Judge()
+    void UpdateFlight()
     {
         // Simulated players pause while no real player can be reached, so that they do not leave him behind.
         if (!IsDeserted)
-            simulatedPilots.ForEach(Fly);
+            simulatedPilots.ForEach(FlySimulated);
         WatchSilence();
         if (state.phase != MatchPhase.Flying)
             return;
@@ -126,7 +126,7 @@ sealed partial class Match
             End(verdict);
     }
 
-    void Fly(Pilot pilot)
+    void FlySimulated(Pilot pilot)
     {
         MatchRun last = runs[pilot.Seat.Number];
         // Every player begins with the first ship, unless the match draws the ships at random.
@@ -153,7 +153,7 @@ sealed partial class Match
         double threshold = Math.Max(SilenceThreshold, Second * room.Pace);
         foreach (Room.Seat seat in real)
             room.SetSilent(seat, seat.Visitor == null || room.Now - seat.HeardAt > threshold);
-        bool IsLost(Room.Seat seat) => room.Now - seat.HeardAt > LongestSilence;
+        bool IsLost(Room.Seat seat) => room.Now - seat.HeardAt > MaxSilence;
         if (!IsDeserted)
         {
             foreach (Room.Seat seat in real.Where(IsLost))
@@ -225,7 +225,7 @@ sealed partial class Match
         }
         state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
         long resultTime = IsFoundBySearch ? ResultTime : FriendsResultTime;
-        EnterPhase(MatchPhase.Over, Math.Max(resultTime, room.FromRealTime(ShortestResult)));
+        EnterPhase(MatchPhase.Over, Math.Max(resultTime, room.FromRealTime(MinResultTime)));
     }
 
     /// <summary>Returns the entry for the match history, which includes players who have left.</summary>
@@ -239,10 +239,13 @@ sealed partial class Match
             playTime = (int)SecondsFlown,
             outcome = outcome,
             wins = terms.wins + (terms.kind == PVPType.PVPArena && outcome == MatchOutcome.Won ? 1 : 0),
-            flyers = [.. order.Where(flyers.ContainsKey).Select(number => Flyer(number, winners.Contains(number)))],
+            flyers =
+            [
+                .. order.Where(flyers.ContainsKey).Select(number => CreateFlyer(number, winners.Contains(number))),
+            ],
         };
 
-    MatchFlyer Flyer(int number, bool hasWon)
+    MatchFlyer CreateFlyer(int number, bool hasWon)
     {
         MatchCard? card = Read<MatchCard>(flyers[number].Values, MatchCard.Key);
         return new()

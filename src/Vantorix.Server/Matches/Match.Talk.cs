@@ -37,6 +37,6 @@ sealed partial class Match
     void ReactToLoss(int seat)
     {
         foreach (Pilot pilot in simulatedPilots)
-            pilot.Talk.SeeLoss(room.Now, pilot.Seat.Number == seat);
+            pilot.Talk.OnShipLost(room.Now, pilot.Seat.Number == seat);
     }
 }

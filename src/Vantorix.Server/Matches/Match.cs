@@ -16,8 +16,8 @@ sealed partial class Match(
 )
 {
     const long Second = 1000;
-    const long CountingOfTwo = 3 * Second;
-    const long CountingOfFour = 5 * Second;
+    const long CountdownForTwo = 3 * Second;
+    const long CountdownForFour = 5 * Second;
     const long ResultTime = 10 * Second;
     const long FriendsResultTime = 30 * Second;
 
@@ -26,7 +26,7 @@ sealed partial class Match(
     /// </summary>
     const long Loading = 15 * Second;
     const long SleepThreshold = 5 * Second;
-    const long LongestWait = 300 * Second;
+    const long GatheringTimeout = 300 * Second;
     const long LevelTimeout = 2 * Second;
 
     readonly Dictionary<int, MatchRun> runs = [];
@@ -40,7 +40,7 @@ sealed partial class Match(
     /// <summary>Id of the match whose level is in the room's values.</summary>
     string levelMatchId = "";
     long nextLeader;
-    long nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: true);
+    long nextArrival = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
     long updatedAt = room.Now;
 
     static bool IsReal(Room.Seat seat) => !seat.IsSimulated;
@@ -71,7 +71,7 @@ sealed partial class Match(
     /// <summary>
     /// Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.
     /// </summary>
-    public static Dictionary<string, JsonElement> FirstValues(Dictionary<string, JsonElement>? reported)
+    public static Dictionary<string, JsonElement> InitialValues(Dictionary<string, JsonElement>? reported)
     {
         const int LongestName = 30;
         const int Max = 999;
@@ -129,7 +129,7 @@ sealed partial class Match(
     public void Open()
     {
         state = MatchState.None with { id = state.id };
-        EnterPhase(MatchPhase.Gathering, IsFoundBySearch ? 0 : (long)(LongestWait * room.Pace));
+        EnterPhase(MatchPhase.Gathering, IsFoundBySearch ? 0 : (long)(GatheringTimeout * room.Pace));
     }
 
     /// <param name="duration">In milliseconds. 0 means that the phase has no limit.</param>
@@ -159,7 +159,7 @@ sealed partial class Match(
                 WaitForGames();
                 break;
             case MatchPhase.Flying:
-                Judge();
+                UpdateFlight();
                 break;
             case MatchPhase.Over:
                 WaitForRematch();
@@ -193,7 +193,7 @@ sealed partial class Match(
         if (room.Seats.Count < room.Size && MayAddSimulated() && room.Now >= nextArrival)
         {
             simulatedPilots.Add(simulatedOpponents.AddToRoom(room, ExpectedSimulatedId));
-            nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: false);
+            nextArrival = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: false);
         }
         if (room.Seats.Count == room.Size)
             Count();
@@ -208,7 +208,7 @@ sealed partial class Match(
     void Count()
     {
         state = MatchState.None with { id = NewId() };
-        EnterPhase(MatchPhase.Counting, room.Size == 2 ? CountingOfTwo : CountingOfFour);
+        EnterPhase(MatchPhase.Counting, room.Size == 2 ? CountdownForTwo : CountdownForFour);
     }
 
     /// <summary>
@@ -304,7 +304,7 @@ sealed partial class Match(
                 double? rank = hasFinished ? RankOf(seat) : null;
                 results.Write(seat.Id, Record(MatchOutcome.Lost, Verdict.Order, []), rank);
                 Exit(seat.Number, MatchExit.Left);
-                Judge();
+                UpdateFlight();
                 break;
         }
     }
@@ -344,7 +344,7 @@ sealed partial class Match(
             removePlayer(seat);
         // A friend who did not answer in time may still return by the code, before simulated players fill the room.
         lastRealCount = isAgreed ? room.Seats.Count(IsReal) : 0;
-        nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: true);
+        nextArrival = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
         Open();
         Gather();
     }

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers, MatchResults results, Bans bans)
     : Requests
 {
-    const int LongestList = 100;
+    const int MaxRows = 100;
 
     public ValidatePvPPrivilegeResponse Validate(Call call, ValidatePvPPrivilegeRequest request) =>
         bans.Has(call.Id, BFlag.pvp) ? new() { msgCode = "closed_pvp" } : new() { ok = true };
@@ -64,7 +64,7 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
         }
         return new()
         {
-            records = [.. all.Skip(Math.Max(0, request.skip)).Take(Math.Clamp(request.limit, 1, LongestList))],
+            records = [.. all.Skip(Math.Max(0, request.skip)).Take(Math.Clamp(request.limit, 1, MaxRows))],
             total = all.Count,
         };
     }

@@ -18,8 +18,8 @@ sealed class MatchResults(Store store, ServerClock clock)
     const int MaxMatches = 50;
     const int RecentMatches = 10;
     const int RecentOpponents = 19;
-    const int MostPoints = 200;
-    const int LongestFootprint = 2000;
+    const int MaxPoints = 200;
+    const int MaxFootprintBytes = 2000;
 
     /// <summary>Low ranks that always count as well, so that a new player does not meet strong opponents.</summary>
     static readonly double[] StartingRanks = [0.15, 0.15, 0.15];
@@ -29,7 +29,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// </summary>
     public event Action<string, PvPUserHistory>? Written;
 
-    List<FlownMatch> Of(string player) => store.Get<MatchHistory>(player).Matches;
+    List<FlownMatch> MatchesOf(string player) => store.Get<MatchHistory>(player).Matches;
 
     /// <summary>Stores the result of a match. Only the first report counts.</summary>
     public void Write(string player, PvPUserHistory record, double? rank = null)
@@ -45,7 +45,7 @@ sealed class MatchResults(Store store, ServerClock clock)
 
     /// <summary>Returns the most points that a match can bring. Survival races pay for every place.</summary>
     static int MaxPointsOf(PvPUserHistory match) =>
-        match.outcome == MatchOutcome.Won || match.pvpType.IsRace() ? MostPoints : 0;
+        match.outcome == MatchOutcome.Won || match.pvpType.IsRace() ? MaxPoints : 0;
 
     /// <summary>
     /// Attributes a rise in points to matches whose change was never reported, and stores it with them. Returns how
@@ -61,7 +61,7 @@ sealed class MatchResults(Store store, ServerClock clock)
                 break;
             if (match.change != 0 || MaxPointsOf(match) == 0)
                 continue;
-            match.change = Math.Min(left, MostPoints);
+            match.change = Math.Min(left, MaxPoints);
             left -= match.change;
         }
         if (left == rise)
@@ -80,23 +80,24 @@ sealed class MatchResults(Store store, ServerClock clock)
         if (
             history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known
             || change == 0
-            || change < -MostPoints
+            || change < -MaxPoints
             || change > MaxPointsOf(known.Record)
         )
             return false;
         known.Record.change = change;
-        bool isFootprintValid = footprint != null && Messages.Pack(footprint).Length <= LongestFootprint;
+        bool isFootprintValid = footprint != null && Messages.Pack(footprint).Length <= MaxFootprintBytes;
         known.Record.uf = isFootprintValid ? footprint : null;
         store.Put(player, history);
         return true;
     }
 
-    public IReadOnlyList<PvPUserHistory> Read(string player) => [.. Of(player).Select(static flown => flown.Record)];
+    public IReadOnlyList<PvPUserHistory> Read(string player) =>
+        [.. MatchesOf(player).Select(static flown => flown.Record)];
 
     /// <summary>Returns the opponents that a player has met lately, latest first.</summary>
     public string[] OpponentsOf(string player) =>
         [
-            .. Of(player)
+            .. MatchesOf(player)
                 .SelectMany(static flown => flown.Record.flyers)
                 .Select(static flyer => flyer.id)
                 .Where(id => id != player)
@@ -104,12 +105,13 @@ sealed class MatchResults(Store store, ServerClock clock)
         ];
 
     /// <summary>Returns how well a player has flown lately, from 0 to 1.</summary>
-    public double FormOf(string player) => FormOf(Of(player).Select(static flown => flown.Rank).OfType<double>());
+    public double FormOf(string player) =>
+        FormOf(MatchesOf(player).Select(static flown => flown.Rank).OfType<double>());
 
     /// <param name="ranks">Newest first.</param>
     public static double FormOf(IEnumerable<double> ranks) => ranks.Take(RecentMatches).Concat(StartingRanks).Average();
 
     /// <summary>Returns the outcome of a match. A match without a stored result was called off.</summary>
     public MatchOutcome OutcomeOf(string player, string match) =>
-        Of(player).Find(flown => flown.Record.pvpId == match)?.Record.outcome ?? MatchOutcome.CalledOff;
+        MatchesOf(player).Find(flown => flown.Record.pvpId == match)?.Record.outcome ?? MatchOutcome.CalledOff;
 }

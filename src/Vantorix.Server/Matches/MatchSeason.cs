@@ -3,13 +3,15 @@ namespace Vantorix.Server;
 /// <summary>A season of matches, which lasts one month.</summary>
 public readonly record struct MatchSeason(int Number)
 {
-    const int BeforeFirstYear = 17;
+    const int SeasonsBeforeFirstYear = 17;
     const int FirstYear = 2026;
-    const int Months = 12;
+    const int MonthsPerYear = 12;
 
-    public static MatchSeason At(DateTime now) => new(BeforeFirstYear + (now.Year - FirstYear) * Months + now.Month);
+    public static MatchSeason At(DateTime now) =>
+        new(SeasonsBeforeFirstYear + (now.Year - FirstYear) * MonthsPerYear + now.Month);
 
-    public DateTime End => new DateTime(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(Number - BeforeFirstYear);
+    public DateTime End =>
+        new DateTime(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(Number - SeasonsBeforeFirstYear);
 
     public DateTime Begin => End.AddMonths(-1);
 }
@@ -30,7 +32,7 @@ public sealed class EndedSeason
 /// <summary>A player's match points, for the last season in which he had any.</summary>
 public sealed class MatchPlayer
 {
-    const int MostEnded = 12;
+    const int MaxEndedSeasons = 12;
 
     public PvPUserScore Card = new();
     public int Season;
@@ -68,7 +70,7 @@ public sealed class MatchPlayer
             Ended.Insert(0, new() { Season = Season, Points = Card.pvpPoint });
             Card.pvpPoint /= 2;
             Card.badge = MatchLevels.BadgeOf(Card.pvpPoint);
-            if (Ended.Count > MostEnded)
+            if (Ended.Count > MaxEndedSeasons)
             {
                 // Remove the oldest season, but keep those whose rewards are unclaimed as long as possible.
                 int oldest = Ended.FindLastIndex(static ended => !ended.IsOwed);

@@ -8,24 +8,24 @@ sealed class PilotAttacks(SimulatedPlayer player)
     /// <summary>Below this power, nobody owns a skin with a skill.</summary>
     const int MinPower = 200_001;
 
-    const int Kinds = 10;
-    const int Evolved = 400_000;
+    const int DroneKinds = 10;
+    const int MinEvolvedPower = 400_000;
     const double AttackSeconds = 4;
-    const double Soonest = 30;
-    const double Latest = 220;
+    const double MinAttackTime = 30;
+    const double MaxAttackTime = 220;
 
-    static readonly int[] Wings = [6, 8, 14, 15, 16];
+    static readonly int[] SuperWings = [6, 8, 14, 15, 16];
 
     readonly double droneAt = RollAttackTime(chance: 0.4);
     readonly double wingAt = RollAttackTime(chance: 0.3);
 
     /// <summary>The drone's number and skin in one: 24 is drone 2 with skin 4.</summary>
-    readonly int drone = 10 * (1 + player.Number % Kinds) + (player.Number % 3 == 0 ? 4 : 2);
-    readonly int wing = Wings[player.Number % Wings.Length];
+    readonly int drone = 10 * (1 + player.Number % DroneKinds) + (player.Number % 3 == 0 ? 4 : 2);
+    readonly int wing = SuperWings[player.Number % SuperWings.Length];
 
     static double RollAttackTime(double chance) =>
         Random.Shared.NextDouble() < chance
-            ? Soonest + (Latest - Soonest) * Random.Shared.NextDouble()
+            ? MinAttackTime + (MaxAttackTime - MinAttackTime) * Random.Shared.NextDouble()
             : double.MaxValue;
 
     /// <summary>
@@ -52,7 +52,7 @@ sealed class PilotAttacks(SimulatedPlayer player)
         {
             skill = skill,
             skin = skill,
-            evolve = player.Card.e > Evolved ? 1 : 0,
+            evolve = player.Card.e > MinEvolvedPower ? 1 : 0,
             drone = isDroneThere ? drone : 0,
             wing = isWingThere ? wing : 0,
         };

@@ -28,7 +28,7 @@ sealed class PilotTalk(SimulatedPlayer player)
         PlanMessage(now, chance: 0.25, minSeconds: 1, maxSeconds: 4, MatchTalk.GoodLuck);
     }
 
-    public void SeeLoss(long now, bool isOwn)
+    public void OnShipLost(long now, bool isOwn)
     {
         if (isOwn)
             PlanMessage(now, chance: 0.5, minSeconds: 1, maxSeconds: 3, MatchTalk.MyBad, MatchTalk.Cry);

@@ -12,10 +12,10 @@ namespace Vantorix.Server;
 /// <param name="patience">How many times longer the room waits for slow machines.</param>
 sealed class Room(string name, string version, int seats, double pace = 1, double patience = 1)
 {
-    const int MostValues = 100;
-    const int MostLetters = 16 << 10;
+    const int MaxValues = 100;
+    const int MaxTotalLength = 16 << 10;
 
-    readonly long opened = Stopwatch.GetTimestamp();
+    readonly long openedAt = Stopwatch.GetTimestamp();
 
     public sealed class Seat(int number, string id)
     {
@@ -51,7 +51,7 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
     public long FromRealTime(long milliseconds) => (long)(milliseconds * pace * patience);
 
     /// <summary>Milliseconds of room time since the room was opened.</summary>
-    public long Now => (long)(Stopwatch.GetElapsedTime(opened).TotalMilliseconds * pace);
+    public long Now => (long)(Stopwatch.GetElapsedTime(openedAt).TotalMilliseconds * pace);
 
     /// <summary>Null in a room that only passes on what its players send.</summary>
     public Match? Match { get; set; }
@@ -170,13 +170,13 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
     {
         if (changes == null)
             return;
-        if (current.Keys.Union(changes.Keys).Count() > MostValues)
+        if (current.Keys.Union(changes.Keys).Count() > MaxValues)
             throw new InvalidOperationException("The room would have too many values.");
         // Limit the total length, because everybody who enters receives all values.
         int totalLength = changes
             .Concat(current.Where(pair => !changes.ContainsKey(pair.Key)))
             .Sum(static pair => pair.Key.Length + JsonMarshal.GetRawUtf8Value(pair.Value).Length);
-        if (totalLength > MostLetters)
+        if (totalLength > MaxTotalLength)
             throw new InvalidOperationException("The values of the room would be too long.");
         // Half a surrogate pair or a value that is nested too deeply can be parsed but not serialised. Nobody else
         // could join, and the match would hang, so fail here.

@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>Rooms that are found by a code: what a player learns before he enters, and why he may be refused.</summary>
 sealed partial class Rooms
 {
-    const int MostRemembered = 2000;
+    const int MaxClosedNames = 2000;
 
     /// <summary>
     /// Names of closed rooms, newest last. A returning game takes an unknown room as a sign that the server has
@@ -47,7 +47,7 @@ sealed partial class Rooms
         if (!rooms.Remove(room))
             return;
         closedNames.Enqueue(room.Name);
-        if (closedNames.Count > MostRemembered)
+        if (closedNames.Count > MaxClosedNames)
             closedNames.Dequeue();
     }
 
@@ -88,7 +88,7 @@ sealed partial class Rooms
     {
         Room? room = rooms.Find(room => room.Name == name);
         if (
-            room is not { HasFreeSeat: true, Size: LeastSeats, Match: { KeepsSeats: false } match, Seats: [var host] }
+            room is not { HasFreeSeat: true, Size: MinSeats, Match: { KeepsSeats: false } match, Seats: [var host] }
             || !acceptsBet(host.Id, match.Terms)
         )
             return false;

@@ -15,11 +15,11 @@ sealed partial class Rooms(
     Bans bans
 ) : LiveDoor<RoomWish>
 {
-    const int LeastSeats = 2;
-    const int MostSeats = 4;
+    const int MinSeats = 2;
+    const int MaxSeats = 4;
 
     /// <summary>Longest name of a room, and of the game version that its players must have.</summary>
-    public const int LongestName = 64;
+    public const int MaxNameLength = 64;
 
     /// <summary>
     /// How long a disconnected player keeps his seat: the first value in room time, but never less than the second in
@@ -50,11 +50,11 @@ sealed partial class Rooms(
         {
             _ when bans.Has(visitor.Id, BFlag.pvp) => null,
             { terms: { } terms } when !MatchBets.MayOpen(terms, isSearch: wish.c == RoomDoor.Search) => null,
-            { name.Length: > LongestName }
-            or { version.Length: > LongestName }
-            or { terms.code.Length: > LongestName } => null,
-            { c: RoomDoor.Search, seats: >= LeastSeats and <= MostSeats, filters.Length: > 0 } => Search(wish),
-            { c: RoomDoor.Create, seats: >= LeastSeats and <= MostSeats, name.Length: > 0 }
+            { name.Length: > MaxNameLength }
+            or { version.Length: > MaxNameLength }
+            or { terms.code.Length: > MaxNameLength } => null,
+            { c: RoomDoor.Search, seats: >= MinSeats and <= MaxSeats, filters.Length: > 0 } => Search(wish),
+            { c: RoomDoor.Create, seats: >= MinSeats and <= MaxSeats, name.Length: > 0 }
                 when FindByName(wish) == null => Open(wish.name, wish),
             { c: RoomDoor.Join }
                 when FindByName(wish) is { } room && (room.HasFreeSeat || room.SeatOf(visitor.Id) != null) => room,
@@ -81,7 +81,7 @@ sealed partial class Rooms(
     {
         if (room.SeatOf(visitor.Id) == null)
             room.Match?.FreeSeat();
-        room.Enter(visitor, room.Match == null ? wish.values : Match.FirstValues(wish.values));
+        room.Enter(visitor, room.Match == null ? wish.values : Match.InitialValues(wish.values));
         room.Match?.Update();
     }
 

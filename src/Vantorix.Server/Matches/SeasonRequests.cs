@@ -6,13 +6,13 @@ namespace Vantorix.Server;
 sealed class SeasonRequests(
     Store store,
     Standings standings,
-    SeasonBook seasons,
+    SeasonScores seasons,
     SimulatedPlayers simulatedPlayers,
     MatchResults results
 ) : Requests
 {
-    const int LongestList = 100;
-    const int LongestName = 30;
+    const int MaxRows = 100;
+    const int MaxNameLength = 30;
 
     /// <summary>
     /// Each match counts once. The total that a game reports is accepted only if the game knows the current season.
@@ -25,9 +25,9 @@ sealed class SeasonRequests(
         bool isNew = store.Find<MatchPlayer>(call.Id) == null;
         MatchPlayer player = seasons.Get(call.Id);
         player.Card.id = call.Id;
-        player.Card.nickname = PlayerCards.CleanName(reported.nickname, LongestName);
+        player.Card.nickname = PlayerCards.CleanName(reported.nickname, MaxNameLength);
         player.Card.idCountry = reported.idCountry.Length == 2 ? reported.idCountry : "";
-        player.Card.clanName = PlayerCards.CleanName(reported.clanName, LongestName);
+        player.Card.clanName = PlayerCards.CleanName(reported.clanName, MaxNameLength);
         player.Card.clanAvatar = Math.Clamp(reported.clanAvatar, -1, 99);
         player.Card.avaOff = Math.Clamp(reported.avaOff, 0, 99);
         player.Card.userLv = Math.Clamp(reported.userLv, 0, 999);
@@ -71,7 +71,7 @@ sealed class SeasonRequests(
             records =
             [
                 .. standings
-                    .Top(board, Math.Clamp(request.size, 1, LongestList), PointsOf)
+                    .Top(board, Math.Clamp(request.size, 1, MaxRows), PointsOf)
                     .Select(row => RowOf(row, request.day > 0)),
             ],
             rank = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),

@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 /// <summary>A simulated player with a seat in a match.</summary>
 sealed record Pilot(Room.Seat Seat, SimulatedPlayer Rival)
 {
-    const int MostMatches = 3;
+    const int MaxMatches = 3;
 
     int matchCount;
 
@@ -23,14 +23,14 @@ sealed record Pilot(Room.Seat Seat, SimulatedPlayer Rival)
     {
         AnswersAt = now + Random.Shared.Next(1000, 6000);
         matchCount++;
-        WantsRematch = matchCount < MostMatches && Random.Shared.Next(3) > 0;
+        WantsRematch = matchCount < MaxMatches && Random.Shared.Next(3) > 0;
     }
 }
 
 /// <summary>Chooses simulated opponents for a waiting player, and how well they fly.</summary>
 sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults results)
 {
-    const int Nearest = 40;
+    const int CandidateCount = 40;
 
     /// <summary>
     /// One opponent in this many is someone the player has met lately, for a rematch. All others are new, because
@@ -39,7 +39,7 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
     const int OldOpponentOdds = 8;
 
     /// <summary>Returns the milliseconds until the first simulated player joins, or between one and the next.</summary>
-    public static long NextArrival(bool isFirst) =>
+    public static long RollArrivalDelay(bool isFirst) =>
         isFirst ? Random.Shared.Next(2000, 4000) : Random.Shared.Next(500, 1500);
 
     static Room.Seat? Waiting(Room room) => room.Seats.Find(static seat => !seat.IsSimulated);
@@ -59,7 +59,7 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
             .. simulatedPlayers
                 .All.Where(player => room.SeatOf(player.Id) == null)
                 .OrderBy(player => Math.Abs(player.Card.e - (host?.power ?? 0)))
-                .Take(Nearest),
+                .Take(CandidateCount),
         ];
         bool isOldOpponent = Random.Shared.Next(OldOpponentOdds) == 0;
         SimulatedPlayer[] candidates =

@@ -5,9 +5,9 @@ namespace Vantorix.Server;
 /// <summary>Page that shows how many players came on each day, and what they did.</summary>
 sealed class DaysPage(GameStatistics statistics, ServerClock clock)
 {
-    const int Shown = 60;
+    const int MaxDays = 60;
 
-    static readonly string[] Heads =
+    static readonly string[] Headings =
     [
         "Day",
         "Players",
@@ -28,14 +28,14 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
     {
         if (getParameter("day") is { Length: > 0 } day)
             return [EventsOf(day)];
-        (string Day, DayReport Report)[] days = [.. statistics.Days().Take(Shown)];
+        (string Day, DayReport Report)[] days = [.. statistics.Days().Take(MaxDays)];
         int maxPlayers = days.Select(static day => PlayersOf(day.Report)).DefaultIfEmpty().Max();
         return
         [
             new(
                 "Days",
                 "Each player counts once a day. Click a day to see what players did. Days begin at midnight UTC. Stutters are only reported by games whose developers' panel measures updates.",
-                Heads,
+                Headings,
                 [.. days.Select(day => Row(day.Day, day.Report, maxPlayers))]
             ),
         ];

@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>Page with players' messages to the developers, newest first.</summary>
 sealed class FeedbackPage(Store store, PlayerCards cards)
 {
-    const int Shown = 300;
+    const int MaxMessages = 300;
 
     public IEnumerable<Sheet> Read(Func<string, string> getParameter) =>
         [
@@ -18,7 +18,7 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
                         .All<PlayerWords>()
                         .SelectMany(static player => player.Record.words.Select(word => (player.Id, Word: word)))
                         .OrderByDescending(static message => message.Word.At)
-                        .Take(Shown)
+                        .Take(MaxMessages)
                         .Select(message => Row(message.Id, message.Word)),
                 ]
             ),

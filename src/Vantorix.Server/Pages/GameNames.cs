@@ -71,7 +71,7 @@ static partial class GameNames
     public static string ToWords(string name)
     {
         string marked = UnsplitWords().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_");
-        string[] words = Borders().Replace(marked, " ").ToLowerInvariant().Split(' ');
+        string[] words = WordBoundaries().Replace(marked, " ").ToLowerInvariant().Split(' ');
         return string.Join(
             ' ',
             words.Select(static word => CurrentNames.GetValueOrDefault(word, word)).Where(static word => word != "")
@@ -83,5 +83,5 @@ static partial class GameNames
     private static partial Regex UnsplitWords();
 
     [GeneratedRegex("_|(?<=[a-z])(?<![0-9]vs)(?=[A-Z0-9])|(?<=[A-Z])(?=[A-Z][a-z])|(?<=[0-9])(?=[A-Z][a-z])")]
-    private static partial Regex Borders();
+    private static partial Regex WordBoundaries();
 }

@@ -7,11 +7,11 @@ namespace Vantorix.Server;
 /// </summary>
 sealed class LevelsPage(GameStatistics statistics)
 {
-    const int Hardest = 8;
-    const int FewestTries = 10;
+    const int HardestShown = 8;
+    const int MinTries = 10;
 
     internal static readonly string[] Difficulties = ["Normal", "Hard", "Crazy"];
-    static readonly string[] Heads =
+    static readonly string[] Headings =
     [
         "Level",
         "Difficulty",
@@ -27,19 +27,19 @@ sealed class LevelsPage(GameStatistics statistics)
         IReadOnlyList<LevelFare> levels = statistics.Levels(getParameter("month"), out string[] months);
         LevelFare[] hardest =
         [
-            .. levels.Where(static stats => stats.tries >= FewestTries).OrderBy(ShareWon).Take(Hardest),
+            .. levels.Where(static stats => stats.tries >= MinTries).OrderBy(ShareWon).Take(HardestShown),
         ];
-        if (levels.Count > Hardest && hardest.Length > 0)
+        if (levels.Count > HardestShown && hardest.Length > 0)
             yield return new(
                 "Hardest levels",
-                $"Only levels that were tried at least {FewestTries} times.",
-                Heads,
+                $"Only levels that were tried at least {MinTries} times.",
+                Headings,
                 [.. hardest.Select(Row)]
             );
         yield return new(
             "All levels",
             "Each column is a wave: the higher it is, the more battles were lost in that wave. \"Left early\" counts battles that players left before they were won or lost.",
-            Heads,
+            Headings,
             [.. levels.Select(Row)]
         );
         if (months.Length > 1)

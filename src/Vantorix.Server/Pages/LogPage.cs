@@ -6,8 +6,8 @@ namespace Vantorix.Server;
 /// <summary>Page with the latest changes to one player's possessions, to find out how something came about.</summary>
 sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
 {
-    const int Shown = 200;
-    const int LongestRow = 400;
+    const int MaxChanges = 200;
+    const int MaxRowLength = 400;
 
     public IEnumerable<Sheet> Read(Func<string, string> getParameter)
     {
@@ -18,7 +18,7 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
         string name = cards.NameOf(player);
         UpdateProfileMessage[] latest =
         [
-            .. changes.Where(static change => change.m != Possessions.SnapshotName).Reverse().Take(Shown),
+            .. changes.Where(static change => change.m != Possessions.SnapshotName).Reverse().Take(MaxChanges),
         ];
         if (store.Find<ProfileCorrection>(player) is { data: not "" } correction)
             yield return new(
@@ -48,7 +48,7 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
             change.c,
             change.s,
             change.av == 0 ? "·" : (change.av / 100.0).ToString("0.0#", CultureInfo.InvariantCulture),
-            ChangeWords.Shorten(ValuesOf(change), LongestRow),
+            ChangeFormatter.Shorten(ValuesOf(change), MaxRowLength),
         ];
 
     /// <summary>The text comes from a game and may not be valid JSON.</summary>
@@ -58,7 +58,7 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
         {
             using JsonDocument values = JsonDocument.Parse(change.v);
             return values.RootElement.ValueKind == JsonValueKind.Object
-                ? ChangeWords.Of(change.m, values.RootElement)
+                ? ChangeFormatter.Of(change.m, values.RootElement)
                 : change.v;
         }
         catch (JsonException)

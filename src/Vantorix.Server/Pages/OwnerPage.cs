@@ -33,7 +33,7 @@ sealed record OwnerPage(
     public IResult Show(HttpRequest request, IReadOnlyCollection<Sheet> sheets, IEnumerable<OwnerPage> pages)
     {
         if (!request.Headers.Accept.ToString().Contains("text/html", StringComparison.Ordinal))
-            return Results.Text(string.Join('\n', sheets.Select(static sheet => sheet.Lines())));
+            return Results.Text(string.Join('\n', sheets.Select(static sheet => sheet.ToText())));
         IHeaderDictionary headers = request.HttpContext.Response.Headers;
         headers.ContentSecurityPolicy = Policy;
         headers.CacheControl = "no-store";
@@ -49,7 +49,7 @@ sealed record OwnerPage(
             $"""
             <!doctype html><html lang=en><meta charset=utf-8><meta name=viewport content="width=device-width"><title>Vantorix · {Title}</title><style>{Style}</style>
             <header><h1>Vantorix</h1><nav>{links}</nav></header><main>{field}{string.Concat(
-                sheets.Select(static sheet => sheet.Html())
+                sheets.Select(static sheet => sheet.ToHtml())
             )}</main></html>
             """,
             "text/html; charset=utf-8"

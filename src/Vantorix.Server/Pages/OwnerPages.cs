@@ -53,7 +53,7 @@ static class OwnerPages
                 {
                     HttpRequest request = context.Request;
                     IResult result = PagesKey.Refuse();
-                    if (ownerKey.IsIn(request) || pagesKey.IsIn(request))
+                    if (ownerKey.IsIn(request) || pagesKey.IsLoggedIn(request))
                     {
                         Sheet[] sheets = await turns
                             .Run(() => page.Sheets(parameter => request.Query[parameter].ToString()).ToArray())

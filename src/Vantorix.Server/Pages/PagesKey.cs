@@ -26,7 +26,7 @@ public sealed class PagesKey
             """
         );
 
-    public bool IsIn(HttpRequest request) => IsKey(request.Cookies[Cookie]);
+    public bool IsLoggedIn(HttpRequest request) => IsKey(request.Cookies[Cookie]);
 
     bool IsKey(string? given) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given ?? ""), Encoding.UTF8.GetBytes(key));

@@ -8,9 +8,9 @@ namespace Vantorix.Server;
 /// </summary>
 sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans bans)
 {
-    const int Shown = 200;
+    const int MaxPlayers = 200;
 
-    static readonly string[] Heads = ["Who", "Player id", "Level", "Country", "Clan", "Banned from", "Until"];
+    static readonly string[] Headings = ["Who", "Player id", "Level", "Country", "Clan", "Banned from", "Until"];
 
     public IEnumerable<Sheet> Read(Func<string, string> getParameter)
     {
@@ -20,16 +20,16 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans ba
             yield return new(
                 "Banned players",
                 "",
-                Heads,
+                Headings,
                 [.. banned.Select(player => Row(player.Key, cards.Find(player.Key), player.Value))]
             );
         yield return new(
             "Players",
-            $"At most {Shown} players. Settings/README.md in the server's data folder explains how to ban somebody.",
-            Heads,
+            $"At most {MaxPlayers} players. Settings/README.md in the server's data folder explains how to ban somebody.",
+            Headings,
             [
                 .. store
-                    .Search<UserScore>(nameof(UserScore.n), name, Shown)
+                    .Search<UserScore>(nameof(UserScore.n), name, MaxPlayers)
                     .OrderByDescending(static player => player.Record.c)
                     .Select(player => Row(player.Id, player.Record, banned.GetValueOrDefault(player.Id))),
             ]
@@ -42,7 +42,7 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans ba
             new(id, Link: "/log?id=" + Uri.EscapeDataString(id)),
             card?.c ?? 0,
             card?.idCountry ?? "",
-            clans.Find(clans.Mate(id).member.clanId) is { } clan ? $"{clan.info.clanId}: {clan.info.name}" : "",
+            clans.Find(clans.GetMate(id).member.clanId) is { } clan ? $"{clan.info.clanId}: {clan.info.name}" : "",
             ban?.from.ToString() ?? "",
             ban?.until.ToString("d MMM yyyy", CultureInfo.InvariantCulture) ?? "",
         ];

@@ -22,7 +22,7 @@ static class Possessions
     const int HardestShown = 5;
     const int MaxRawTextLength = 400;
 
-    static readonly string[] Heads = ["", "What", "Amount or level", "More"];
+    static readonly string[] Headings = ["", "What", "Amount or level", "More"];
 
     public static Sheet Read(UpdateProfileMessage snapshot)
     {
@@ -34,12 +34,12 @@ static class Possessions
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            rows.Add(["", "Cannot be read", "", ChangeWords.Shorten(snapshot.v, MaxRawTextLength)]);
+            rows.Add(["", "Cannot be read", "", ChangeFormatter.Shorten(snapshot.v, MaxRawTextLength)]);
         }
         return new(
             "What the player owns",
             $"As reported by the game on {Cell.TimeOf(snapshot.t).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.",
-            Heads,
+            Headings,
             rows
         );
     }

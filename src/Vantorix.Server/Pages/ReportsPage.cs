@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>Page with players' reports about each other. The players with most reports come first.</summary>
 sealed class ReportsPage(Store store, PlayerCards cards)
 {
-    const int Shown = 200;
+    const int MaxPlayers = 200;
 
     /// <summary>In the order of the flags in the request.</summary>
     static readonly string[] Reasons = ["cheats", "offensive name", "insults others", "loses on purpose"];
@@ -25,7 +25,7 @@ sealed class ReportsPage(Store store, PlayerCards cards)
                     .. all.Select(static report => report.What)
                         .GroupBy(static report => report.About)
                         .OrderByDescending(static reports => reports.Count())
-                        .Take(Shown)
+                        .Take(MaxPlayers)
                         .Select(Row),
                 ]
             ),

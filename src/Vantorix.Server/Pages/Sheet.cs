@@ -29,7 +29,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
     /// <summary>Longer texts are wrapped, even within a word that does not fit on a line.</summary>
     const int WrapLength = 40;
 
-    public string Html()
+    public string ToHtml()
     {
         string text = WebUtility.HtmlEncode(Text);
         if (Link != "")
@@ -56,7 +56,7 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
 {
     public const string Nothing = "Nothing yet.";
 
-    public string Html()
+    public string ToHtml()
     {
         string heading = Title == "" ? "" : $"<h2>{WebUtility.HtmlEncode(Title)}</h2>";
         string about = About == "" ? "" : $"<p>{WebUtility.HtmlEncode(About)}</p>";
@@ -64,7 +64,7 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
             return $"<section>{heading}{about}<p class=empty>{Nothing}</p></section>";
         string heads = string.Concat(Heads.Select(static head => $"<th>{WebUtility.HtmlEncode(head)}</th>"));
         string rows = string.Concat(
-            Rows.Select(static row => $"<tr>{string.Concat(row.Select(static cell => cell.Html()))}</tr>")
+            Rows.Select(static row => $"<tr>{string.Concat(row.Select(static cell => cell.ToHtml()))}</tr>")
         );
         return $"<section>{heading}{about}<div class=wide><table><thead><tr>{heads}</tr></thead><tbody>{rows}</tbody></table></div></section>";
     }
@@ -73,7 +73,7 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
     static string RemoveControlCharacters(string text) =>
         string.Concat(text.ReplaceLineEndings(" / ").Where(static character => !char.IsControl(character)));
 
-    public string Lines()
+    public string ToText()
     {
         StringBuilder text = new();
         foreach (string line in new[] { Title, About }.Where(static line => line != ""))

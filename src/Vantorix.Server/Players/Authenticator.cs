@@ -10,15 +10,15 @@ public sealed record Claim(string Id, string Device, string Password, Origin Fro
 /// </summary>
 public sealed partial class Authenticator(Store store, Limits limits)
 {
-    const int ShortestPassword = 16;
-    const int LongestPassword = 200;
+    const int MinPasswordLength = 16;
+    const int MaxPasswordLength = 200;
 
     /// <summary>Returns null if the sender cannot prove his id. Call it within a turn.</summary>
     /// <exception cref="Refusal">Too many new players come from this network address.</exception>
     public Call? Authenticate(Claim claim)
     {
         (string id, string device, string password, Origin from) = claim;
-        if (!IsValidId(id) || !Name().IsMatch(device) || password.Length is < ShortestPassword or > LongestPassword)
+        if (!IsValidId(id) || !Name().IsMatch(device) || password.Length is < MinPasswordLength or > MaxPasswordLength)
             return null;
         if (store.Find<Credentials>(id) is { } known)
             return known.Accepts(password) ? new Call(id, device, from) : null;

@@ -8,12 +8,12 @@ public sealed class BoardRequests(
     Standings standings,
     PlayerCards cards,
     SimulatedPlayers simulatedPlayers,
-    SeasonBook seasons
+    SeasonScores seasons
 ) : Requests
 {
     const string World = "world";
     const string Endless = "endless";
-    const int LongestList = 100;
+    const int MaxRows = 100;
 
     public UpdateLeaderboardResponse Update(Call call, UpdateLeaderboardRequest request)
     {
@@ -36,7 +36,7 @@ public sealed class BoardRequests(
         return new()
         {
             records = Rows(
-                standings.Top(World + country, Math.Clamp(request.size, 1, LongestList), r => Score(r, country))
+                standings.Top(World + country, Math.Clamp(request.size, 1, MaxRows), r => Score(r, country))
             ),
             rank = Rank(call.Id, country),
             mine = cards.Find(call.Id),
@@ -51,11 +51,11 @@ public sealed class BoardRequests(
             [
                 .. (request.fId.Count > 0 ? request.fId : store.Get<FriendBook>(call.Id).follows.ToList())
                     .Distinct()
-                    .Take(FriendBook.MostFollows)
+                    .Take(FriendBook.MaxFollows)
                     .Select(cards.Find)
                     .OfType<UserScore>()
                     .OrderByDescending(static f => f.a)
-                    .Take(LongestList),
+                    .Take(MaxRows),
             ],
             rank = Rank(call.Id, ""),
             mine = cards.Find(call.Id),
@@ -82,13 +82,13 @@ public sealed class BoardRequests(
         if (request.points > 0)
             return new()
             {
-                beaten = ShareBelow(seasons.BoardOf(), request.points, static rival => rival.Card.pvpPoint),
+                beaten = PercentBelow(seasons.BoardOf(), request.points, static rival => rival.Card.pvpPoint),
             };
-        int nextLevel = Math.Clamp(request.level, 0, PlayerCards.TopLevel) + 1;
-        return new() { beaten = ShareBelow(World, User.ScoreOf(nextLevel, 0, 0), static rival => rival.Card.a) };
+        int nextLevel = Math.Clamp(request.level, 0, PlayerCards.MaxLevel) + 1;
+        return new() { beaten = PercentBelow(World, User.ScoreOf(nextLevel, 0, 0), static rival => rival.Card.a) };
     }
 
-    int ShareBelow(string board, long score, Func<SimulatedPlayer, long> simulatedScore)
+    int PercentBelow(string board, long score, Func<SimulatedPlayer, long> simulatedScore)
     {
         int players = standings.CountFrom(board, 1, simulatedScore);
         int below = players - standings.CountFrom(board, score, simulatedScore);
@@ -99,14 +99,14 @@ public sealed class BoardRequests(
     public ReadTopEndlessResponse ReadEndless(Call call, ReadTopEndlessRequest request)
     {
         if (request.points > 0 && cards.Find(call.Id) != null)
-            store.SetScore(Endless, call.Id, Math.Min(request.points, PlayerCards.MostEndlessPoints));
+            store.SetScore(Endless, call.Id, Math.Min(request.points, PlayerCards.MaxEndlessPoints));
         int place = standings.PlaceOf(Endless, call.Id, static rival => rival.Card.b);
         return new()
         {
             records =
             [
                 .. standings
-                    .Top(Endless, Math.Clamp(request.size, 1, LongestList), static rival => rival.Card.b)
+                    .Top(Endless, Math.Clamp(request.size, 1, MaxRows), static rival => rival.Card.b)
                     .Select(RowOf)
                     .OfType<TournamentAllScore>(),
             ],

@@ -26,8 +26,8 @@ public sealed class PlayerComplaint
 sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock, ChatChannels talks, ClanBook clans)
     : Requests
 {
-    const int LongestSource = 30;
-    const int LongestLine = 500;
+    const int MaxSourceLength = 30;
+    const int MaxLineLength = 500;
 
     public UserReportOthersRespone Report(Call call, UserReportOthersRequest request)
     {
@@ -45,9 +45,9 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
             {
                 At = clock.UtcNow,
                 About = request.victimId,
-                Source = PlayerCards.CleanName(request.source, LongestSource),
+                Source = PlayerCards.CleanName(request.source, MaxSourceLength),
                 Reasons = request.reasons,
-                Heard = HeardOf(request.victimId, call.Id),
+                Heard = PublicMessagesOf(request.victimId, call.Id),
                 Told =
                 [
                     .. request
@@ -60,10 +60,10 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
         return new();
     }
 
-    SaidLine[] HeardOf(string victim, string listener)
+    SaidLine[] PublicMessagesOf(string victim, string listener)
     {
         IEnumerable<ChatReceipt> lines = talks.In(ChatChannels.World);
-        if (clans.Find(clans.Mate(listener).member.clanId) is { } clan)
+        if (clans.Find(clans.GetMate(listener).member.clanId) is { } clan)
             lines = lines.Concat(talks.In(ChatChannels.ChannelOf(clan)));
         return
         [
@@ -85,6 +85,6 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
         {
             by = line.by,
             time = line.time,
-            text = PlayerCards.CleanMessage(line.text, LongestLine),
+            text = PlayerCards.CleanMessage(line.text, MaxLineLength),
         };
 }

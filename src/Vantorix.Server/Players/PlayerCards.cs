@@ -6,15 +6,15 @@ namespace Vantorix.Server;
 public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, ClanBook clans)
 {
     /// <summary>Points for all waves of all endless stages.</summary>
-    public const int MostEndlessPoints = 1_860;
+    public const int MaxEndlessPoints = 1_860;
 
-    public const int TopLevel = 180;
+    public const int MaxLevel = 180;
 
-    const int LongestName = 30;
-    const int MostStars = 4 * TopLevel;
+    const int MaxNameLength = 30;
+    const int MaxStars = 4 * MaxLevel;
 
     /// <summary>Far more than any player can reach, and small enough that no sum of them overflows.</summary>
-    const int MostPower = 100_000_000;
+    const int MaxPower = 100_000_000;
     const int MaxValue = 100_000;
 
     const int Ships = 14;
@@ -45,16 +45,16 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     public UserScore Put(string id, UserScore card, UserScore? old)
     {
         card.k = id;
-        card.n = CleanName(card.n, LongestName);
-        ClanInfo? clan = old == null ? clans.Find(clans.Mate(id).member.clanId)?.info : null;
+        card.n = CleanName(card.n, MaxNameLength);
+        ClanInfo? clan = old == null ? clans.Find(clans.GetMate(id).member.clanId)?.info : null;
         card.clanName = old?.clanName ?? clan?.name ?? "";
         card.clanAvatar = old?.clanAvatar ?? clan?.avatar ?? 0;
         // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits
         // or symbols in their names.
         card.idCountry = card.idCountry.Length <= 8 && card.idCountry.All(char.IsAsciiLetter) ? card.idCountry : "";
-        card.c = Math.Clamp(card.c, 0, TopLevel);
-        card.d = Math.Clamp(card.d, 0, MostStars);
-        card.b = Math.Clamp(card.b, 0, MostEndlessPoints);
+        card.c = Math.Clamp(card.c, 0, MaxLevel);
+        card.d = Math.Clamp(card.d, 0, MaxStars);
+        card.b = Math.Clamp(card.b, 0, MaxEndlessPoints);
         card.winRate = Math.Clamp(card.winRate, 0, 100);
         card.a = User.ScoreOf(card.c, card.d, card.b);
         card.weight = card.a;
@@ -62,9 +62,9 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
         card.proTitle = old?.proTitle ?? "";
         // These account details are private, and their length is not limited.
         card.uf = null;
-        card.e = Math.Clamp(card.e, 0, MostPower);
-        card.f = Math.Clamp(card.f, 0, MostPower);
-        card.g = Math.Clamp(card.g, 0, MostPower);
+        card.e = Math.Clamp(card.e, 0, MaxPower);
+        card.f = Math.Clamp(card.f, 0, MaxPower);
+        card.g = Math.Clamp(card.g, 0, MaxPower);
         card.h = ClampValue(card.h);
         card.vip = ClampValue(card.vip);
         card.userLv = ClampValue(card.userLv);
@@ -78,12 +78,12 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
         card.pl = ClampValue(card.pl);
         card.pu1 = ClampValue(card.pu1);
         card.pu2 = ClampValue(card.pu2);
-        card.listEvolve = Fit(card.listEvolve, Ships);
-        card.listDroneSkin = Fit(card.listDroneSkin, Drones);
-        card.listExpertItem = Fit(card.listExpertItem, ExpertItems);
-        card.listTalentLevel = Fit(card.listTalentLevel, Talents);
-        card.ns = Fit(card.ns, LaterShips);
-        card.co = Fit(card.co, Ships);
+        card.listEvolve = ClampValues(card.listEvolve, Ships);
+        card.listDroneSkin = ClampValues(card.listDroneSkin, Drones);
+        card.listExpertItem = ClampValues(card.listExpertItem, ExpertItems);
+        card.listTalentLevel = ClampValues(card.listTalentLevel, Talents);
+        card.ns = ClampValues(card.ns, LaterShips);
+        card.co = ClampValues(card.co, Ships);
         store.Put(id, card);
         return card;
     }
@@ -93,13 +93,13 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     {
         if (store.Find<UserScore>(id) is not { } card)
             return false;
-        card.proTitle = CleanName(title, LongestName);
+        card.proTitle = CleanName(title, MaxNameLength);
         card.isPro = card.proTitle != "";
         store.Put(id, card);
         return true;
     }
 
-    static int[] Fit(int[] values, int length)
+    static int[] ClampValues(int[] values, int length)
     {
         Array.Resize(ref values, length);
         return Array.ConvertAll(values, ClampValue);

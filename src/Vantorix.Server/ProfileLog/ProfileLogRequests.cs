@@ -42,9 +42,9 @@ public sealed class ProfileCorrection
 
 public sealed class ProfileLogRequests(Store store) : Requests
 {
-    const int LongestMessage = 20_000;
-    const int MostAtOnce = 200;
-    const int MostInstallations = 50;
+    const int MaxMessageLength = 20_000;
+    const int MaxMessagesPerRequest = 200;
+    const int MaxInstallations = 50;
     const int MaxNameLength = 100;
     const int MaxInstallationLength = 64;
 
@@ -55,8 +55,8 @@ public sealed class ProfileLogRequests(Store store) : Requests
     public UpdateProfileResponse Add(Call call, UpdateProfileRequest request)
     {
         if (
-            request.messages.Count > MostAtOnce
-            || request.messages.Exists(static m => m.v.Length > LongestMessage || m.m.Length > MaxNameLength)
+            request.messages.Count > MaxMessagesPerRequest
+            || request.messages.Exists(static m => m.v.Length > MaxMessageLength || m.m.Length > MaxNameLength)
             || request.inst.Length > MaxInstallationLength
         )
             throw new Refusal(ReplyStatus.Refused);
@@ -70,7 +70,7 @@ public sealed class ProfileLogRequests(Store store) : Requests
             log.messages.Add(message);
             last = message.i;
         }
-        if (log.heard.Count >= MostInstallations && !log.heard.ContainsKey(request.inst))
+        if (log.heard.Count >= MaxInstallations && !log.heard.ContainsKey(request.inst))
             log.heard.Clear();
         log.heard[request.inst] = last;
         log.Shorten();

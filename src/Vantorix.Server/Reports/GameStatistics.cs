@@ -28,7 +28,7 @@ public sealed class DayEvents : IShared
 /// <summary>Anonymous statistics of all players: totals per day, and campaign levels per month.</summary>
 public sealed class GameStatistics(Store store, ServerClock clock)
 {
-    const int MostEventsOfDay = 3000;
+    const int MaxEventsPerDay = 3000;
 
     string Today => clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
@@ -66,7 +66,7 @@ public sealed class GameStatistics(Store store, ServerClock clock)
         foreach ((string name, int times) in report.events)
         {
             bool isKnown = events.counts.TryGetValue(name, out int before);
-            if (isKnown || (events.counts.Count < MostEventsOfDay && mayAddName()))
+            if (isKnown || (events.counts.Count < MaxEventsPerDay && mayAddName()))
                 events.counts[name] = before + times;
         }
         store.Put(Today, events);

@@ -20,9 +20,9 @@ public sealed class ReportRequests(
 {
     const int Levels = 180;
     const int Difficulties = 3;
-    const int MostWaves = 60;
-    const int MostEvents = 500;
-    const int LongestWord = 100;
+    const int MaxWaves = 60;
+    const int MaxEvents = 500;
+    const int MaxEventNameLength = 100;
 
     /// <summary>More than anybody can do between two reports, even after a month offline.</summary>
     const int MaxCount = 50_000;
@@ -32,7 +32,7 @@ public sealed class ReportRequests(
     /// per hour. Player ids are free to create, so they share the budget of their address.
     /// </summary>
     readonly RateLimit minutes = new(burst: 6000, perSecond: 3 / 60.0);
-    readonly RateLimit small = new(burst: 200, perSecond: 1 / 30.0);
+    readonly RateLimit countLimit = new(burst: 200, perSecond: 1 / 30.0);
     readonly RateLimit names = new(burst: 600, perSecond: 1 / 100.0);
 
     static string LimitKeyOf(Call call) => call.From.IsHere ? call.Id : call.From.Name;
@@ -96,13 +96,13 @@ public sealed class ReportRequests(
         report.number.Length is > 0 and <= 64
         && report.stars.Length == FareRequest.Stars
         && report.levels.Count <= Levels * Difficulties
-        && report.events.Count <= MostEvents
+        && report.events.Count <= MaxEvents
         && AreCounts([report.minutes, report.battles, report.videos, .. report.stars, .. report.events.Values])
-        && report.events.Keys.All(static name => name.Length <= LongestWord)
+        && report.events.Keys.All(static name => name.Length <= MaxEventNameLength)
         && report.levels.TrueForAll(IsValid);
 
     static bool IsValid(LevelFare stats) =>
-        stats is { level: > 0 and <= Levels, difficulty: >= 0 and < Difficulties, ends.Length: <= MostWaves }
+        stats is { level: > 0 and <= Levels, difficulty: >= 0 and < Difficulties, ends.Length: <= MaxWaves }
         && AreCounts([stats.tries, stats.wins, stats.firstWins, stats.triesOfFirstWins, .. stats.ends]);
 
     static bool AreCounts(int[] numbers) => Array.TrueForAll(numbers, static number => number is >= 0 and <= MaxCount);
@@ -116,7 +116,7 @@ public sealed class ReportRequests(
 
     ARBaseResponse Count(Call call, Action<DayReport> add)
     {
-        if (small.Allow(LimitKeyOf(call)))
+        if (countLimit.Allow(LimitKeyOf(call)))
             statistics.Count(add);
         return new();
     }

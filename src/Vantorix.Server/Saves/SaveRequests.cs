@@ -70,7 +70,7 @@ public sealed class SaveOrigins
 /// <summary>Stores each player's progress. A save replaces the stored one only if its sender knew that one.</summary>
 public sealed class SaveRequests(Store store, Limits limits, ReplacedGames replaced) : Requests
 {
-    const int LongestName = 64;
+    const int MaxIdLength = 64;
 
     public SaveGameVersionedResponse Save(Call call, SaveGameVersionedRequest request) => Keep(call, request.data);
 
@@ -83,9 +83,9 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
             pushed
             is not {
                 data: ['{', .., '}'],
-                inst.Length: <= LongestName,
-                have.Length: <= LongestName,
-                safe.Length: <= LongestName
+                inst.Length: <= MaxIdLength,
+                have.Length: <= MaxIdLength,
+                safe.Length: <= MaxIdLength
             }
         )
             throw new Refusal(ReplyStatus.Refused);

@@ -14,12 +14,12 @@ public sealed class PlayerWords
 
 public sealed class FeedbackRequests(Store store, ServerClock clock) : Requests
 {
-    const int LongestVersion = 40;
+    const int MaxVersionLength = 40;
 
     public SendWordResponse Send(Call call, SendWordRequest request)
     {
         string text = request.text.Trim();
-        if (text == "" || !PlayerCards.Fits(text, SendWordRequest.Longest) || request.version.Length > LongestVersion)
+        if (text == "" || !PlayerCards.Fits(text, SendWordRequest.Longest) || request.version.Length > MaxVersionLength)
             throw new Refusal(ReplyStatus.Refused);
         PlayerWords feedback = store.Get<PlayerWords>(call.Id);
         feedback.words.Add(new(clock.UtcNow, request.version, text));

@@ -9,19 +9,19 @@ public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, Ser
 {
     const string Folder = "Pictures";
 
-    readonly Dictionary<string, (DateTime Changed, string Content)> known = [];
-    readonly Dictionary<string, string> places = [];
+    readonly Dictionary<string, (DateTime Changed, string Content)> cachedImages = [];
+    readonly Dictionary<string, string> imageFiles = [];
 
     public string ToJson()
     {
         DateOnly today = DateOnly.FromDateTime(clock.UtcNow);
-        lock (known)
+        lock (cachedImages)
         {
             return JsonSerializer.Serialize(
                 files
                     .Get<NewsCards>()
                     .Where(card => card.IsOn(today))
-                    .Select(card => card.With(ContentOf(card.Picture)))
+                    .Select(card => card.With(ContentNameOf(card.Picture)))
             );
         }
     }
@@ -29,20 +29,20 @@ public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, Ser
     /// <summary>Returns null if no card shows this image.</summary>
     public string? FileOf(string content)
     {
-        lock (known)
-            return places.GetValueOrDefault(content);
+        lock (cachedImages)
+            return imageFiles.GetValueOrDefault(content);
     }
 
     /// <summary>
     /// Returns the name derived from the image's content, or an empty text if games could not show it.
     /// </summary>
-    string ContentOf(string name)
+    string ContentNameOf(string name)
     {
         if (name == "")
             return "";
         string file = Path.Combine(options.Folder, SettingsFiles.Folder, Folder, Path.GetFileName(name));
         DateTime changed = File.GetLastWriteTimeUtc(file);
-        if (known.TryGetValue(name, out (DateTime Changed, string Content) cached) && cached.Changed == changed)
+        if (cachedImages.TryGetValue(name, out (DateTime Changed, string Content) cached) && cached.Changed == changed)
             return cached.Content;
         string content = "";
         try
@@ -51,7 +51,7 @@ public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, Ser
             if (CardPicture.IsSound(picture))
             {
                 content = CardPicture.NameOf(picture);
-                places[content] = file;
+                imageFiles[content] = file;
             }
             else
                 files.Warn(
@@ -62,7 +62,7 @@ public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, Ser
         {
             files.Warn($"{Folder}/{name} cannot be read, so its card is shown without it: {error.Message}");
         }
-        known[name] = (changed, content);
+        cachedImages[name] = (changed, content);
         return content;
     }
 }

@@ -33,7 +33,7 @@ public sealed class EffectiveSettings(SettingsFiles files, ClanBook clans)
         ProfileCacheConfig general = files.Get<ProfileCacheConfig>();
         List<Action<object>> changes = [.. files.Get<PlayerSettings>().Of(player)];
         ClanSettings clanSettings = files.Get<ClanSettings>();
-        if (clanSettings.Count > 0 && clans.Mate(player).member.clanId is > 0 and var clan)
+        if (clanSettings.Count > 0 && clans.GetMate(player).member.clanId is > 0 and var clan)
             changes.AddRange(clanSettings.Of(clan.ToString(CultureInfo.InvariantCulture)));
         if (changes.Count == 0)
             return general;

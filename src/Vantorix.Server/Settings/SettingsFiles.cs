@@ -40,18 +40,18 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// <summary>A file is checked with nearly every request, but read only if it has changed.</summary>
     sealed record CachedFile(DateTime Changed, long Length, object Settings);
 
-    readonly Dictionary<Type, CachedFile> known = [];
+    readonly Dictionary<Type, CachedFile> cache = [];
 
     string Own => Path.Combine(options.Folder, Folder);
 
     public T Get<T>()
         where T : class, new()
     {
-        lock (known)
+        lock (cache)
         {
             FileInfo file = new(Path.Combine(Own, All[typeof(T)] + ".json"));
             (DateTime changed, long length) = file.Exists ? (file.LastWriteTimeUtc, file.Length) : default;
-            CachedFile? last = known.GetValueOrDefault(typeof(T));
+            CachedFile? last = cache.GetValueOrDefault(typeof(T));
             if (last != null && (last.Changed, last.Length) == (changed, length))
                 return (T)last.Settings;
             T settings;
@@ -61,7 +61,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
                 settings = (T)last.Settings;
             else
                 settings = GetDefaults<T>();
-            known[typeof(T)] = new(changed, length, settings);
+            cache[typeof(T)] = new(changed, length, settings);
             return settings;
         }
     }

@@ -192,7 +192,7 @@ static class SettingsReader
         throw new SettingsError(line, $"\"{text}\" is not a valid name{advice}.");
     }
 
-    static void Try(Action<SettingsError>? report, Action read)
+    static void CatchMistake(Action<SettingsError>? report, Action read)
     {
         try
         {
@@ -210,7 +210,7 @@ static class SettingsReader
         Type[] types = ArgumentsOf(type, typeof(IDictionary<,>));
         foreach (Node value in node.Inside)
         {
-            Try(
+            CatchMistake(
                 report,
                 () =>
                 {
@@ -245,7 +245,7 @@ static class SettingsReader
         HashSet<object?> ids = [];
         foreach (Node value in node.Inside)
         {
-            Try(
+            CatchMistake(
                 report,
                 () =>
                 {
@@ -278,7 +278,7 @@ static class SettingsReader
             .ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
         foreach (Node value in node.Inside)
         {
-            Try(
+            CatchMistake(
                 report,
                 () =>
                 {
@@ -291,7 +291,7 @@ static class SettingsReader
             );
         }
         foreach (Member member in unread.Values)
-            Try(report, () => member.Check(member.Get(settings), node.Line));
+            CatchMistake(report, () => member.Check(member.Get(settings), node.Line));
         return settings;
     }
 

@@ -29,7 +29,7 @@ public sealed class BestSaleRequests(ServerClock clock, SettingsFiles files, Pla
 
     static bool IsEvent(DateTime now)
     {
-        EventInfo bigEvent = EventCalendar.Big(now);
+        EventInfo bigEvent = EventCalendar.CurrentBigEvent(now);
         long time = ServerClock.ToMilliseconds(now);
         return time >= bigEvent.beginTime && time < bigEvent.endTime;
     }

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 static class SimulatedMatchHistory
 {
     const int Days = 21;
-    const int SlotsADay = 5;
+    const int SlotsPerDay = 5;
     const int MaxMatches = 50;
     const int PossibleOpponents = 15;
     const int FirstHour = 9;
@@ -18,11 +18,11 @@ static class SimulatedMatchHistory
         List<PvPUserHistory> all = [];
         for (int day = 0; day < Days; day++)
         {
-            for (int slot = SlotsADay - 1; slot >= 0 && all.Count < MaxMatches; slot--)
+            for (int slot = SlotsPerDay - 1; slot >= 0 && all.Count < MaxMatches; slot--)
             {
                 DateTime date = now.Date.AddDays(-day);
                 // This pairing is symmetric: each of the two gets the other as his opponent.
-                int opponent = player.Number ^ (1 + (date.DayOfYear * SlotsADay + slot) % PossibleOpponents);
+                int opponent = player.Number ^ (1 + (date.DayOfYear * SlotsPerDay + slot) % PossibleOpponents);
                 if (opponent >= simulatedPlayers.All.Count)
                     continue;
                 SimulatedPlayer first = simulatedPlayers.All[Math.Min(player.Number, opponent)];
@@ -55,7 +55,7 @@ static class SimulatedMatchHistory
             pvpType = PVPType.PvP1vs1,
             playTime = seconds,
             timestamp = ServerClock.ToMilliseconds(
-                date.AddHours(FirstHour + Hours * (slot + first.Chance(key, 4)) / SlotsADay)
+                date.AddHours(FirstHour + Hours * (slot + first.Chance(key, 4)) / SlotsPerDay)
             ),
             flyers =
             [

@@ -7,17 +7,17 @@ public sealed partial class SimulatedPlayer
     /// <summary>One visit to the game. Its number is unique for this player.</summary>
     public readonly record struct Visit(DateTime Begin, DateTime End, int Number);
 
-    const int MostVisits = 8;
+    const int MaxVisitsPerDay = 8;
 
     IEnumerable<Visit> VisitsOf(int day)
     {
         const int MinVisits = 3;
         const double MinMinutes = 20;
         const double MaxMinutes = 80;
-        int count = MinVisits + (int)((MostVisits - MinVisits) * Skill * Chance("visits", day));
+        int count = MinVisits + (int)((MaxVisitsPerDay - MinVisits) * Skill * Chance("visits", day));
         for (int i = 0; i < count; i++)
         {
-            int number = day * MostVisits + i;
+            int number = day * MaxVisitsPerDay + i;
             double hour = (Chance("hour") + (i + 0.6 * Chance("begins", number)) / count) % 1;
             DateTime begin = DateTime.UnixEpoch.AddDays(day + hour);
             yield return new(

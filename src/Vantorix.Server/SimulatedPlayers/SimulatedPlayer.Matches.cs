@@ -3,15 +3,15 @@ namespace Vantorix.Server;
 // Results of a simulated player in matches.
 public sealed partial class SimulatedPlayer
 {
-    const int BestDay = 420;
-    const int BestMonth = 3000;
+    const int MaxDayPoints = 420;
+    const int MaxSeasonPoints = 3000;
     const int ChampionBonus = 9000;
 
     /// <summary>
     /// Returns the points at the end of a season. A few players fly every evening and are far ahead of all others.
     /// </summary>
     public static int MatchPointsOf(double skill) =>
-        (int)(BestMonth * skill * skill + ChampionBonus * Math.Pow(skill, 30));
+        (int)(MaxSeasonPoints * skill * skill + ChampionBonus * Math.Pow(skill, 30));
 
     /// <summary>
     /// Returns his points so far in this season. Like every player, he begins with half of his previous points.
@@ -32,7 +32,7 @@ public sealed partial class SimulatedPlayer
     public long DayPointsAt(DateTime now, DateTime begin)
     {
         string day = "matches" + begin.DayOfYear;
-        return Chance(day) < 0.6 ? 5 * (PointsAt(now, begin, begin.AddDays(1), BestDay, day) / 5) : 0;
+        return Chance(day) < 0.6 ? 5 * (PointsAt(now, begin, begin.AddDays(1), MaxDayPoints, day) / 5) : 0;
     }
 
     /// <summary>

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 public sealed class SimulatedPlayers
 {
     const int Count = 300;
-    const int TopLevel = 180;
+    const int MaxLevel = 180;
     const int FirstShips = 3;
 
     /// <summary>Campaign levels that unlock ships 4 to 10.</summary>
@@ -41,7 +41,7 @@ public sealed class SimulatedPlayers
         Random random = new(options.Seed);
         string[] names = ReadNames();
         random.Shuffle(names);
-        All = [.. Enumerable.Range(0, Count).Select(number => Make(number, random, names))];
+        All = [.. Enumerable.Range(0, Count).Select(number => CreatePlayer(number, random, names))];
         byId = All.ToDictionary(static r => r.Id);
     }
 
@@ -72,11 +72,11 @@ public sealed class SimulatedPlayers
         return text.ReadToEnd().Split((char[])[' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
     }
 
-    static SimulatedPlayer Make(int number, Random random, string[] names)
+    static SimulatedPlayer CreatePlayer(int number, Random random, string[] names)
     {
         double skill = 1 - (number + 0.5) / Count;
         // Most players are beginners, and few have reached the last level.
-        int level = Math.Clamp((int)(TopLevel * Math.Pow(skill, 1.8)) + 1, 1, TopLevel);
+        int level = Math.Clamp((int)(MaxLevel * Math.Pow(skill, 1.8)) + 1, 1, MaxLevel);
         int stars = level + (int)(level * 2 * skill * (0.6 + 0.4 * random.NextDouble()));
         int endless = (int)(level * 10 * (0.3 + 0.7 * random.NextDouble()));
         int ships = FirstShips + ShipUnlockLevels.Count(from => level >= from);
@@ -88,7 +88,7 @@ public sealed class SimulatedPlayers
             Card = new UserScore
             {
                 k = SimulatedPlayer.IdOf(number),
-                n = MakeName(random, names, number),
+                n = CreateName(random, names, number),
                 a = User.ScoreOf(level, stars, endless),
                 b = endless,
                 c = level,
@@ -161,7 +161,7 @@ public sealed class SimulatedPlayers
     }
 
     /// <summary>Varies the spelling of names, as real players do.</summary>
-    static string MakeName(Random random, string[] names, int number)
+    static string CreateName(Random random, string[] names, int number)
     {
         string name = names[number % names.Length];
         string other = names[random.Next(names.Length)];

@@ -15,7 +15,7 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
             .. store
                 .Top(board, count + hidden.Count)
                 .Where(place => !hidden.Contains(place.Id))
-                .Concat(Rivals(simulatedScore))
+                .Concat(SimulatedPlaces(simulatedScore))
                 .OrderByDescending(static p => p.Score)
                 .Take(count),
         ];
@@ -24,7 +24,7 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
     public int Count(string board, Func<SimulatedPlayer, long> simulatedScore) =>
         store.CountFrom(board, 1)
         - bans.HiddenFromBoards.Count(id => store.ScoreOf(board, id) > 0)
-        + Rivals(simulatedScore).Count();
+        + SimulatedPlaces(simulatedScore).Count();
 
     /// <summary>Returns the place from 1, or 0 if the player is not on the leaderboard.</summary>
     public int PlaceOf(string board, string id, Func<SimulatedPlayer, long> simulatedScore)
@@ -38,14 +38,14 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
             int otherPlace = store.PlaceOf(board, other);
             return otherPlace > 0 && otherPlace < place;
         }
-        return place - hidden.Count(IsAhead) + Rivals(simulatedScore).Count(r => r.Score > score);
+        return place - hidden.Count(IsAhead) + SimulatedPlaces(simulatedScore).Count(r => r.Score > score);
     }
 
     /// <summary>Returns the place of a simulated player, behind all real players with the same score.</summary>
     public int PlaceOf(string board, SimulatedPlayer rival, Func<SimulatedPlayer, long> simulatedScore)
     {
         long score = simulatedScore(rival);
-        Place[] simulated = [.. Rivals(simulatedScore)];
+        Place[] simulated = [.. SimulatedPlaces(simulatedScore)];
         return 1
             + store.CountFrom(board, score)
             - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score)
@@ -57,8 +57,8 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
     public int CountFrom(string board, long score, Func<SimulatedPlayer, long> simulatedScore) =>
         store.CountFrom(board, score)
         - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score)
-        + Rivals(simulatedScore).Count(r => r.Score >= score);
+        + SimulatedPlaces(simulatedScore).Count(r => r.Score >= score);
 
-    IEnumerable<Place> Rivals(Func<SimulatedPlayer, long> score) =>
+    IEnumerable<Place> SimulatedPlaces(Func<SimulatedPlayer, long> score) =>
         simulatedPlayers.All.Select(r => new Place(r.Id, score(r))).Where(static p => p.Score > 0);
 }

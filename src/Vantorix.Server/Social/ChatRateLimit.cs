@@ -6,19 +6,19 @@ sealed class ChatRateLimit
     /// <summary>In seconds. Messages that were sent at the permitted pace can arrive closer together.</summary>
     const int Tolerance = 1;
     const int CleanupThreshold = 1000;
-    const int LongestName = 64;
+    const int MaxChannelLength = 64;
 
     readonly Dictionary<(string Player, string Channel), ChatPace> paces = [];
-    int tidyAt = CleanupThreshold;
+    int cleanupAt = CleanupThreshold;
 
     public bool Allow(string player, string channel)
     {
         // Limit the length, because each name is kept in memory for a while.
-        if (channel.Length > LongestName)
+        if (channel.Length > MaxChannelLength)
             return false;
         double now = Environment.TickCount64 / 1000.0;
-        if (paces.Count >= tidyAt)
-            Tidy(now);
+        if (paces.Count >= cleanupAt)
+            CleanUp(now);
         if (!paces.TryGetValue((player, channel), out ChatPace? pace))
             paces[(player, channel)] = pace = new();
         if (pace.Wait(now) > Tolerance)
@@ -27,10 +27,10 @@ sealed class ChatRateLimit
         return true;
     }
 
-    void Tidy(double now)
+    void CleanUp(double now)
     {
         foreach (var (key, _) in paces.Where(pair => pair.Value.IsForgotten(now)).ToList())
             paces.Remove(key);
-        tidyAt = Math.Max(CleanupThreshold, 2 * paces.Count);
+        cleanupAt = Math.Max(CleanupThreshold, 2 * paces.Count);
     }
 }

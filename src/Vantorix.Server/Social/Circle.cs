@@ -29,7 +29,7 @@ public sealed class Circle
     /// <summary>When the next simulated player who does not know him yet will follow him.</summary>
     public DateTime nextGuest;
 
-    public DateTime FindNext() =>
+    public DateTime NextActionTime() =>
         due.Count == 0
             ? nextGuest
             : new DateTime(Math.Min(nextGuest.Ticks, due.Min(static action => action.At.Ticks)), DateTimeKind.Utc);

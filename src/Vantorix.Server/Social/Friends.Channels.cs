@@ -5,12 +5,12 @@ sealed partial class Friends
 {
     /// <summary>Returns null for a player without a clan.</summary>
     string? ChannelOfClan(string id) =>
-        clans.Find(clans.Mate(id).member.clanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
+        clans.Find(clans.GetMate(id).member.clanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
 
-    void SayTo(Visitor visitor, FriendBook book, string? channel, SocialRequest request)
+    void PostToChannel(Visitor visitor, FriendBook book, string? channel, SocialRequest request)
     {
         string text = PlayerCards.CleanMessage(request.t ?? "", SocialDoor.LongestInPublic);
-        if (channel == null || text == "" || !speakers.Allow(visitor.Id, channel))
+        if (channel == null || text == "" || !chatLimit.Allow(visitor.Id, channel))
         {
             Refuse(visitor, request);
             return;

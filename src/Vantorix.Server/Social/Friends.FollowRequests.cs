@@ -3,11 +3,11 @@ namespace Vantorix.Server;
 // Requests to follow back. Two players who follow each other are friends.
 sealed partial class Friends
 {
-    const int MostRequests = 30;
+    const int MaxRequests = 30;
 
     /// <summary>Newest first.</summary>
     List<UserDataSocket> RequestsTo(string id, FriendBook book) =>
-        CardsFor(id, book.Requests.Where(other => !IsBlocked(other, id)).Reverse().Take(MostRequests));
+        CardsFor(id, book.Requests.Where(other => !IsBlocked(other, id)).Reverse().Take(MaxRequests));
 
     void RefuseRequest(string id, FriendBook book, string other)
     {
@@ -18,7 +18,7 @@ sealed partial class Friends
     }
 
     /// <summary>Notifies a player of a new follower, unless he has refused that follower before.</summary>
-    void TellFollowed(string id, FriendBook book, UserDataSocket follower)
+    void NotifyFollowed(string id, FriendBook book, UserDataSocket follower)
     {
         if (!book.refused.Contains(follower.k) && !IsBlocked(follower.k, id))
             SendToPlayer(id, StatusOf(follower) with { c = SocialDoor.Followed });

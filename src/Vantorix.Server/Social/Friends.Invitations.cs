@@ -12,7 +12,7 @@ sealed partial class Friends
     /// A class without value equality, so that the timeout of one invitation does not end the next one with the same
     /// content.
     /// </summary>
-    sealed class Invited(string from, string to, MatchTerms terms, string version)
+    sealed class PendingInvitation(string from, string to, MatchTerms terms, string version)
     {
         public string From => from;
         public string To => to;
@@ -21,7 +21,7 @@ sealed partial class Friends
     }
 
     /// <summary>Each player has at most one open invitation that he sent, and one that he received.</summary>
-    readonly List<Invited> invitations = [];
+    readonly List<PendingInvitation> invitations = [];
 
     void Invite(Visitor visitor, FriendBook book, SocialRequest request)
     {
@@ -30,7 +30,7 @@ sealed partial class Friends
         End(invitations.Find(open => open.From == visitor.Id), InvitationEnd.Withdrawn);
         if (
             to == visitor.Id
-            || version.Length > Rooms.LongestName
+            || version.Length > Rooms.MaxNameLength
             || request.terms is not { } terms
             || !MatchBets.MayOpen(terms, isSearch: false)
         )
@@ -48,7 +48,7 @@ sealed partial class Friends
             Send(visitor, new InvitePvPRes(SocialDoor.Accepted, room, to, host.n, host.a, terms));
             return;
         }
-        Invited invitation = new(visitor.Id, to, terms with { code = "" }, version);
+        PendingInvitation invitation = new(visitor.Id, to, terms with { code = "" }, version);
         if (OppositeOf(invitation) is { } opposite && opposite.Terms == invitation.Terms)
         {
             // Two players who invite each other to the same match have both accepted.
@@ -68,7 +68,7 @@ sealed partial class Friends
             );
     }
 
-    void SimulateAnswer(Invited invitation, SimulatedPlayer simulated)
+    void SimulateAnswer(PendingInvitation invitation, SimulatedPlayer simulated)
     {
         if (!invitations.Contains(invitation))
             return;
@@ -85,7 +85,7 @@ sealed partial class Friends
         terms.bet == 0 || simulated.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
 
     /// <summary>Ends an invitation and notifies both players. Does nothing if it has already ended.</summary>
-    void End(Invited? invitation, InvitationEnd reason)
+    void End(PendingInvitation? invitation, InvitationEnd reason)
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
@@ -105,14 +105,14 @@ sealed partial class Friends
         OpenMatch(invitation);
     }
 
-    Invited? OppositeOf(Invited invitation) =>
+    PendingInvitation? OppositeOf(PendingInvitation invitation) =>
         invitations.Find(other => other.From == invitation.To && other.To == invitation.From);
 
     /// <summary>
     /// Opens a room for both players. An invitation in the opposite direction ends too, because accepting both would
     /// lead each player into a different room.
     /// </summary>
-    void OpenMatch(Invited invitation)
+    void OpenMatch(PendingInvitation invitation)
     {
         invitations.Remove(invitation);
         if (OppositeOf(invitation) is { } opposite)
@@ -136,7 +136,7 @@ sealed partial class Friends
     {
         InvitationEnd reason = request.r == SocialDoor.IsBusy ? InvitationEnd.Busy : InvitationEnd.Declined;
         string other = request.oK ?? "";
-        Invited? invitation = invitations.Find(open =>
+        PendingInvitation? invitation = invitations.Find(open =>
             (open.From == visitor.Id && open.To == other) || (open.To == visitor.Id && open.From == other)
         );
         if (invitation != null)
@@ -147,7 +147,7 @@ sealed partial class Friends
 
     void EndInvitationsOf(string id)
     {
-        foreach (Invited invitation in invitations.FindAll(open => open.From == id || open.To == id))
+        foreach (PendingInvitation invitation in invitations.FindAll(open => open.From == id || open.To == id))
             End(invitation, InvitationEnd.Gone);
     }
 }

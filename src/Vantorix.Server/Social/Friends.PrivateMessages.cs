@@ -8,18 +8,18 @@ sealed partial class Friends
         string to = request.tK ?? "";
         ChatReceipt message = new(
             SocialDoor.Message,
-            PlayerCards.CleanMessage(request.t ?? "", LongestLetter),
+            PlayerCards.CleanMessage(request.t ?? "", MaxMessageLength),
             visitor.Id,
             clock.UtcMilliseconds,
             book.name,
             book.avatar
         );
         if (
-            speakers.Allow(visitor.Id, to)
-            && (book.followers.Contains(to) || strangers.Allow(visitor.Id))
+            chatLimit.Allow(visitor.Id, to)
+            && (book.followers.Contains(to) || strangerLimit.Allow(visitor.Id))
             && DeliverMessage(to, message, request.n)
         )
-            TellOtherDevices(visitor, to, message);
+            SendToOtherDevices(visitor, to, message);
         else
             Refuse(visitor, request);
     }
@@ -54,7 +54,7 @@ sealed partial class Friends
         return true;
     }
 
-    void TellOtherDevices(Visitor writer, string to, ChatReceipt message)
+    void SendToOtherDevices(Visitor writer, string to, ChatReceipt message)
     {
         LetterBox box = store.Get<LetterBox>(writer.Id);
         UserDataSocket? recipient = CardOf(to);
@@ -73,7 +73,7 @@ sealed partial class Friends
             Send(device, message);
     }
 
-    void SendLetters(Visitor visitor, FriendBook book)
+    void SendStoredMessages(Visitor visitor, FriendBook book)
     {
         LetterBox box = store.Get<LetterBox>(visitor.Id);
         book.letters.ForEach(message => box.Add(message));

@@ -4,9 +4,9 @@ namespace Vantorix.Server;
 // their own accord.
 sealed partial class Friends
 {
-    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
     static readonly TimeSpan FirstFollowerDelay = TimeSpan.FromMinutes(7);
-    static readonly TimeSpan LongestPause = TimeSpan.FromDays(3);
+    static readonly TimeSpan MaxPause = TimeSpan.FromDays(3);
 
     /// <summary>
     /// Simulated players who are followed by somebody online, with the status that was last sent to their followers.
@@ -14,16 +14,16 @@ sealed partial class Friends
     readonly Dictionary<string, (UserDataSocket Status, HashSet<string> Followers)> watchedSimulated = [];
 
     /// <summary>When the next action of a simulated player is due, for each player who is online.</summary>
-    readonly Dictionary<string, DateTime> due = [];
+    readonly Dictionary<string, DateTime> nextActionTimes = [];
 
-    bool isBeating;
+    bool isUpdating;
 
     void WatchFollowed(string id, FriendBook book)
     {
         foreach (string simulated in book.follows.Where(SimulatedPlayer.IsSimulated))
             Watch(id, simulated);
         CatchUp(id);
-        if (!isBeating)
+        if (!isUpdating)
             UpdateSimulatedFriends();
     }
 
@@ -48,17 +48,17 @@ sealed partial class Friends
 
     void UnwatchFollowed(string id, FriendBook book)
     {
-        due.Remove(id);
+        nextActionTimes.Remove(id);
         foreach (string simulated in book.follows.Where(SimulatedPlayer.IsSimulated))
             Unwatch(id, simulated);
     }
 
     void UpdateSimulatedFriends()
     {
-        isBeating = due.Count > 0;
-        if (!isBeating)
+        isUpdating = nextActionTimes.Count > 0;
+        if (!isUpdating)
             return;
-        turns.RunLater(Beat, UpdateSimulatedFriends);
+        turns.RunLater(UpdateInterval, UpdateSimulatedFriends);
         foreach ((string id, (UserDataSocket lastStatus, HashSet<string> followers)) in watchedSimulated.ToArray())
         {
             UserDataSocket status = CardOf(simulatedPlayers.Find(id)!);
@@ -70,7 +70,9 @@ sealed partial class Friends
         }
         simulatedChat.Update(TryJoinMatch);
         DateTime now = clock.UtcNow;
-        foreach (string id in due.Where(pair => pair.Value <= now).Select(static pair => pair.Key).ToArray())
+        foreach (
+            string id in nextActionTimes.Where(pair => pair.Value <= now).Select(static pair => pair.Key).ToArray()
+        )
             CatchUp(id);
     }
 
@@ -79,11 +81,11 @@ sealed partial class Friends
     {
         Circle circle = store.Get<Circle>(id);
         DateTime now = clock.UtcNow;
-        if (circle.nextGuest == default || circle.nextGuest - now > LongestPause)
+        if (circle.nextGuest == default || circle.nextGuest - now > MaxPause)
             circle.nextGuest = now + FirstFollowerDelay;
         PlannedAction[] dueActions =
         [
-            .. circle.due.Where(action => clock.IsOver(action.At, LongestPause)).OrderBy(static action => action.At),
+            .. circle.due.Where(action => clock.IsOver(action.At, MaxPause)).OrderBy(static action => action.At),
         ];
         foreach (PlannedAction action in dueActions)
         {
@@ -112,14 +114,14 @@ sealed partial class Friends
                 ? now.AddHours(20 + 30 * Random.Shared.NextDouble())
                 : now.AddMinutes(3);
         }
-        Plan(id, circle);
+        SaveCircle(id, circle);
     }
 
-    void Plan(string id, Circle circle)
+    void SaveCircle(string id, Circle circle)
     {
         store.Put(id, circle);
         if (online.Has(id))
-            due[id] = circle.FindNext();
+            nextActionTimes[id] = circle.NextActionTime();
     }
 
     /// <summary>
@@ -154,7 +156,7 @@ sealed partial class Friends
         if (IsBlocked(simulated.Id, id) || !book.AddFollower(simulated.Id))
             return;
         store.Put(id, book);
-        TellFollowed(id, book, CardOf(simulated));
+        NotifyFollowed(id, book, CardOf(simulated));
     }
 
     /// <summary>Lets most simulated players follow back. One who is offline does so when he returns.</summary>
@@ -206,6 +208,6 @@ sealed partial class Friends
         DateTime start = isStillThere ? now : simulated.NextOnline(now);
         if (!circle.due.Exists(action => action.Who == simulated.Id && (action.Says == "") == (occasion == "")))
             circle.due.Add(new(simulated.Id, start + delay, occasion));
-        Plan(id, circle);
+        SaveCircle(id, circle);
     }
 }

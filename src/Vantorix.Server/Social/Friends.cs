@@ -6,9 +6,9 @@ namespace Vantorix.Server;
 public sealed class FriendBook
 {
     /// <summary>Limited because each new follower rewrites the whole record.</summary>
-    const int MostFollowers = 1000;
+    const int MaxFollowers = 1000;
 
-    public const int MostFollows = 500;
+    public const int MaxFollows = 500;
 
     public string name = "";
     public int avatar;
@@ -30,7 +30,7 @@ public sealed class FriendBook
         if (refused.Contains(follower))
             return;
         // Create a new set, because a set would put the next player in the place of the removed one.
-        if (refused.Count >= MostFollowers)
+        if (refused.Count >= MaxFollowers)
             refused = [.. refused.Skip(1)];
         refused.Add(follower);
     }
@@ -60,7 +60,7 @@ public sealed class FriendBook
         if (followers.Contains(follower))
             return false;
         if (
-            followers.Count >= MostFollowers
+            followers.Count >= MaxFollowers
             && followers.Where(other => !follows.Contains(other)).MaxBy(refused.Contains) is { } removed
         )
             followers = [.. followers.Where(other => other != removed)];
@@ -84,14 +84,14 @@ sealed partial class Friends(
     MatchResults matches
 ) : LiveDoor<SocialRequest>
 {
-    const int MostFollows = FriendBook.MostFollows;
-    const int MostFound = 20;
+    const int MaxFollows = FriendBook.MaxFollows;
+    const int MaxSearchResults = 20;
     const int MaxRecentOpponents = 5;
-    const int LongestName = 30;
-    const int LongestLetter = 250;
+    const int MaxNameLength = 30;
+    const int MaxMessageLength = 250;
 
     readonly Presence online = new();
-    readonly ChatRateLimit speakers = new();
+    readonly ChatRateLimit chatLimit = new();
 
     /// <summary>
     /// Players whose battle status has changed too soon after the last report, so that the next report follows later.
@@ -102,12 +102,12 @@ sealed partial class Friends(
     /// Limits messages to players who do not follow the sender, and notices of new followers, so that nobody can bother
     /// everybody.
     /// </summary>
-    readonly RateLimit strangers = new(burst: 30, perSecond: 0.1);
+    readonly RateLimit strangerLimit = new(burst: 30, perSecond: 0.1);
 
     /// <summary>
     /// Name and avatar of every player who has ever been here, so that searches read no records. Filled on first use.
     /// </summary>
-    Dictionary<string, UserDataSocket>? known;
+    Dictionary<string, UserDataSocket>? knownPlayers;
 
     public override string Path => SocialDoor.Path;
 
@@ -134,10 +134,10 @@ sealed partial class Friends(
         {
             case SocialDoor.Follow:
                 Notify(visitor, Follow(visitor.Id, book, request.oId ?? ""));
-                TellStatus(visitor, request.oId ?? "");
+                SendStatus(visitor, request.oId ?? "");
                 break;
             case SocialDoor.AddFriends:
-                request.oIds?.OfType<string>().Take(MostFollows).ToList().ForEach(id => Follow(visitor.Id, book, id));
+                request.oIds?.OfType<string>().Take(MaxFollows).ToList().ForEach(id => Follow(visitor.Id, book, id));
                 break;
             case SocialDoor.Unfollow:
                 Unfollow(visitor.Id, book, request.oId ?? "");
@@ -147,7 +147,7 @@ sealed partial class Friends(
                 RefuseRequest(visitor.Id, book, request.oId ?? "");
                 break;
             case SocialDoor.Fights when online.SetFighting(visitor, request.a != 0):
-                TellBattle(visitor.Id);
+                NotifyBattleStatus(visitor.Id);
                 break;
             case SocialDoor.Search:
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, request.n ?? "")));
@@ -196,10 +196,10 @@ sealed partial class Friends(
                 post.Unblock(visitor.Id, request.oId ?? "");
                 break;
             case SocialDoor.ClanChat:
-                SayTo(visitor, book, ChannelOfClan(visitor.Id), request);
+                PostToChannel(visitor, book, ChannelOfClan(visitor.Id), request);
                 break;
             case SocialDoor.WorldChat:
-                SayTo(visitor, book, ChatChannels.World, request);
+                PostToChannel(visitor, book, ChatChannels.World, request);
                 break;
             case SocialDoor.ReadClanChat:
                 Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, MessagesFor(visitor.Id, ChannelOfClan(visitor.Id))));
@@ -218,7 +218,7 @@ sealed partial class Friends(
     void Login(Visitor visitor, FriendBook book, SocialRequest request)
     {
         (string, int) before = (book.name, book.avatar);
-        string name = PlayerCards.CleanName(request.n ?? "", LongestName);
+        string name = PlayerCards.CleanName(request.n ?? "", MaxNameLength);
         // A second device may not know its player's name yet.
         if (name != "" || book.name == "")
         {
@@ -228,18 +228,18 @@ sealed partial class Friends(
         bool isNewConnection = !online.Has(visitor);
         bool wasOffline = online.Enter(visitor);
         talks.SendToClan = SendToClan;
-        clans.NotifyPlayer = TellChange;
+        clans.NotifyPlayer = NotifyClanChange;
         post.SimulatedPlayerReceived = (writer, to, message) =>
             SimulateAnswer(writer, simulatedPlayers.Find(to), message);
         Notify(visitor, success: true);
         if (isNewConnection)
-            SendLetters(visitor, book);
+            SendStoredMessages(visitor, book);
         store.Put(visitor.Id, book);
-        known?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
+        knownPlayers?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
         WatchFollowed(visitor.Id, book);
         bool hasChanged = before != (book.name, book.avatar);
         if (wasOffline || hasChanged)
-            TellFollowers(visitor.Id, book, isOnline: true);
+            NotifyFollowers(visitor.Id, book, isOnline: true);
         if (hasChanged && store.Find<ClanMate>(visitor.Id) is { } mate)
         {
             mate.member.name = book.name;
@@ -256,10 +256,10 @@ sealed partial class Friends(
         EndInvitationsOf(visitor.Id);
         FriendBook book = store.Get<FriendBook>(visitor.Id);
         UnwatchFollowed(visitor.Id, book);
-        TellFollowers(visitor.Id, book, isOnline: false);
+        NotifyFollowers(visitor.Id, book, isOnline: false);
     }
 
-    void TellFollowers(string id, FriendBook book, bool isOnline)
+    void NotifyFollowers(string id, FriendBook book, bool isOnline)
     {
         // Players whom he has blocked continue to see him as offline.
         IReadOnlyCollection<string> blocked = post.BlockedBy(id);
@@ -276,22 +276,22 @@ sealed partial class Friends(
     /// Tells his followers whether he is in a battle. If this changes all the time, they receive only the final state,
     /// a little later.
     /// </summary>
-    void TellBattle(string id)
+    void NotifyBattleStatus(string id)
     {
-        if (speakers.Allow(id, "fights"))
-            TellFollowers(id, store.Get<FriendBook>(id), isOnline: true);
+        if (chatLimit.Allow(id, "fights"))
+            NotifyFollowers(id, store.Get<FriendBook>(id), isOnline: true);
         else if (pendingBattleStatus.Add(id))
             turns.RunLater(
                 TimeSpan.FromSeconds(5),
                 () =>
                 {
                     if (pendingBattleStatus.Remove(id) && online.Has(id))
-                        TellBattle(id);
+                        NotifyBattleStatus(id);
                 }
             );
     }
 
-    void TellStatus(Visitor visitor, string id)
+    void SendStatus(Visitor visitor, string id)
     {
         if (IsOnlineFor(visitor.Id, id) && CardOf(id) is { } other)
             Send(visitor, StatusOf(other));
@@ -307,7 +307,7 @@ sealed partial class Friends(
         post.Unblock(id, other);
         if (book.follows.Contains(other))
             return true;
-        if (other == id || book.follows.Count >= MostFollows)
+        if (other == id || book.follows.Count >= MaxFollows)
             return false;
         SimulatedPlayer? simulated = simulatedPlayers.Find(other);
         FriendBook? otherBook = simulated == null ? store.Find<FriendBook>(other) : null;
@@ -326,8 +326,8 @@ sealed partial class Friends(
         {
             store.Put(other, otherBook);
             // Send no notice each time if somebody keeps following and unfollowing, or follows everybody.
-            if (strangers.Allow(id) && speakers.Allow(id, "follow " + other))
-                TellFollowed(other, otherBook, CardOf(id)!);
+            if (strangerLimit.Allow(id) && chatLimit.Allow(id, "follow " + other))
+                NotifyFollowed(other, otherBook, CardOf(id)!);
         }
         return true;
     }
@@ -380,12 +380,12 @@ sealed partial class Friends(
                 .Concat(players)
                 .Concat(simulated)
                 .DistinctBy(static user => user.k)
-                .Take(MostFound),
+                .Take(MaxSearchResults),
         ];
     }
 
     Dictionary<string, UserDataSocket> Everybody =>
-        known ??= store
+        knownPlayers ??= store
             .All<FriendBook>()
             .ToDictionary(static p => p.Id, static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar));
 

@@ -7,9 +7,9 @@ namespace Vantorix.Server;
 public sealed class LetterBox
 {
     const int MaxMessages = 50;
-    const int MostOfOneSender = 10;
-    const int MostDevices = 5;
-    const int LongestAbsence = 30;
+    const int MaxMessagesPerSender = 10;
+    const int MaxDevices = 5;
+    const int MaxAbsenceDays = 30;
 
     public sealed class KeptMessage
     {
@@ -45,7 +45,7 @@ public sealed class LetterBox
     /// </summary>
     public bool HasRoomFor(string sender, bool isFollowed) =>
         CountUndelivered() < (isFollowed ? MaxMessages : MaxMessages / 2)
-        && CountUndelivered(sender) + unseen.GetValueOrDefault(sender) < MostOfOneSender;
+        && CountUndelivered(sender) + unseen.GetValueOrDefault(sender) < MaxMessagesPerSender;
 
     /// <summary>Returns the message with a unique time, by which games identify it.</summary>
     /// <param name="writtenOn">For the player's own messages: the device that has them already.</param>
@@ -80,7 +80,7 @@ public sealed class LetterBox
         [
             .. devices
                 .OrderByDescending(static known => known.Value)
-                .Where((known, i) => i >= MostDevices || today - known.Value > LongestAbsence)
+                .Where((known, i) => i >= MaxDevices || today - known.Value > MaxAbsenceDays)
                 .Select(static known => known.Key),
         ];
         foreach (string old in expired)

@@ -14,7 +14,7 @@ public sealed class SimulatedWorldChat(
     WorldChannel world
 )
 {
-    const int MostNews = 3;
+    const int MaxReports = 3;
     const double Minute = 60;
     const double ConversationSeconds = 10 * Minute;
     const double InvitationSeconds = 3 * Minute;
@@ -37,7 +37,7 @@ public sealed class SimulatedWorldChat(
         }
         string after = last == null ? "" : last.fK + last.ti;
         if (plan?.After != after)
-            plan = (after, MomentAfter(last, messages));
+            plan = (after, NextMessageTime(last, messages));
         if (clock.UtcNow < plan.Value.At)
             return;
         // The player who has invited others may still be on the way to his room.
@@ -55,7 +55,7 @@ public sealed class SimulatedWorldChat(
     /// Returns when the next message is due. A player who waits for an answer gets it soon, and has time to read it.
     /// While real players talk to each other, simulated ones hold back.
     /// </summary>
-    DateTime MomentAfter(ChatReceipt? last, List<ChatReceipt> messages)
+    DateTime NextMessageTime(ChatReceipt? last, List<ChatReceipt> messages)
     {
         static double RandomBetween(double min, double max) => min + (max - min) * Random.Shared.NextDouble();
         DateTime soon = clock.UtcNow.AddSeconds(RandomBetween(3, 9));
@@ -69,7 +69,7 @@ public sealed class SimulatedWorldChat(
                 .Distinct()
                 .Count() > 1;
         double pause;
-        if (isConversation || NewsIn(messages).Count() >= MostNews)
+        if (isConversation || ReportsIn(messages).Count() >= MaxReports)
             pause = RandomBetween(4 * Minute, 6 * Minute);
         else if (SimulatedPlayer.IsSimulated(last.fK))
             pause = RandomBetween(1 * Minute, 3 * Minute);
@@ -83,7 +83,7 @@ public sealed class SimulatedWorldChat(
     /// Returns what simulated players have reported since a real player last wrote. The first message after his was the
     /// answer to him.
     /// </summary>
-    static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> messages)
+    static IEnumerable<ChatReceipt> ReportsIn(List<ChatReceipt> messages)
     {
         int lastReal = messages.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.fK));
         return messages.Skip(lastReal < 0 ? 0 : lastReal + 2);
@@ -127,7 +127,7 @@ public sealed class SimulatedWorldChat(
         last == null
         || SimulatedPlayer.IsSimulated(last.fK)
         || last.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
-            ? NewsOf(speaker)
+            ? ReportOf(speaker)
             : SimulatedChatLines.OccasionFor(last.t);
 
     /// <summary>
@@ -175,8 +175,8 @@ public sealed class SimulatedWorldChat(
             SimulatedChatLines.LeastRecentLine(occasion, messages),
             time
         );
-        ChatReceipt[] news = [.. NewsIn(messages)];
-        if (news.Length >= MostNews)
+        ChatReceipt[] news = [.. ReportsIn(messages)];
+        if (news.Length >= MaxReports)
             talks.RemoveMessages(ChatChannels.World, line => line == news[0]);
     }
 
@@ -195,11 +195,11 @@ public sealed class SimulatedWorldChat(
         return null;
     }
 
-    string NewsOf(SimulatedPlayer speaker)
+    string ReportOf(SimulatedPlayer speaker)
     {
         const int LevelsPerBoss = 4;
         int boss = speaker.Card.c / LevelsPerBoss * LevelsPerBoss;
-        Clan? clan = clans.Find(clans.Mate(speaker.Id).member.clanId);
+        Clan? clan = clans.Find(clans.GetMate(speaker.Id).member.clanId);
         return Random.Shared.Next(3) switch
         {
             0 when clan != null && clan.members.Count < clan.info.maxSize => "clan " + clan.info.name,

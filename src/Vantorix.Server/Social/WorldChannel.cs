@@ -8,7 +8,7 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class WorldChannel
 {
-    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
     readonly ChatChannels talks;
     readonly TurnQueue turns;
@@ -17,7 +17,7 @@ public sealed class WorldChannel
     /// <summary>Games that have the channel open, each with the ids that its player has blocked.</summary>
     readonly Dictionary<Visitor, HashSet<string>> watchers = [];
 
-    readonly List<ChatReceipt> news = [];
+    readonly List<ChatReceipt> pendingMessages = [];
     bool isThrottled,
         needsFullUpdate;
 
@@ -49,34 +49,34 @@ public sealed class WorldChannel
             return;
         needsFullUpdate |= line == null;
         if (line != null)
-            news.Add(line);
-        if (news.Count > ChatChannels.MaxMessages)
-            news.RemoveAt(0);
+            pendingMessages.Add(line);
+        if (pendingMessages.Count > ChatChannels.MaxMessages)
+            pendingMessages.RemoveAt(0);
         if (!isThrottled)
             SendUpdate();
     }
 
     void SendUpdate()
     {
-        isThrottled = news.Count > 0 || needsFullUpdate;
+        isThrottled = pendingMessages.Count > 0 || needsFullUpdate;
         if (!isThrottled)
             return;
-        turns.RunLater(Beat, SendUpdate);
+        turns.RunLater(UpdateInterval, SendUpdate);
         if (needsFullUpdate)
         {
-            news.Clear();
-            news.AddRange(talks.In(ChatChannels.World));
+            pendingMessages.Clear();
+            pendingMessages.AddRange(talks.In(ChatChannels.World));
         }
-        string all = Write(news);
+        string all = Write(pendingMessages);
         foreach ((Visitor watcher, HashSet<string> blocked) in watchers)
         {
-            string update = news.Exists(line => blocked.Contains(line.fK))
-                ? Write(news.FindAll(line => !blocked.Contains(line.fK)))
+            string update = pendingMessages.Exists(line => blocked.Contains(line.fK))
+                ? Write(pendingMessages.FindAll(line => !blocked.Contains(line.fK)))
                 : all;
             if (update != "")
                 watcher.Send(update);
         }
-        news.Clear();
+        pendingMessages.Clear();
         needsFullUpdate = false;
     }
 

@@ -6,20 +6,20 @@ namespace Vantorix.Server;
 // player are found whichever feature stores them.
 public sealed partial class Store
 {
-    const string Owner = "replace(id, rtrim(id, replace(id, '/', '')), '')";
+    const string OwnerExpression = "replace(id, rtrim(id, replace(id, '/', '')), '')";
 
     /// <summary>Ids of at least this length cannot be mistaken for any other word in a record.</summary>
     const int ShortestUniqueId = 28;
 
     void IndexOwners()
     {
-        Execute($"CREATE INDEX IF NOT EXISTS Owners ON Records ({Owner})");
+        Execute($"CREATE INDEX IF NOT EXISTS Owners ON Records ({OwnerExpression})");
         Execute("CREATE INDEX IF NOT EXISTS PlacesOfOne ON Boards (id)");
     }
 
     List<(string Kind, string Id, string Json)> OwnedBy(string owner) =>
         Read(
-            $"SELECT kind, id, json FROM Records WHERE {Owner} = $0",
+            $"SELECT kind, id, json FROM Records WHERE {OwnerExpression} = $0",
             static r => (r.GetString(0), r.GetString(1), r.GetString(2)),
             owner
         );
@@ -27,7 +27,7 @@ public sealed partial class Store
     /// <summary>Deletes all records of this owner, and his places on all leaderboards.</summary>
     public void DeleteOwner(string owner)
     {
-        Execute($"DELETE FROM Records WHERE {Owner} = $0", owner);
+        Execute($"DELETE FROM Records WHERE {OwnerExpression} = $0", owner);
         Execute("DELETE FROM Boards WHERE id = $0", owner);
     }
 
@@ -85,10 +85,10 @@ public sealed partial class Store
         }
         IEnumerable<string> others = mentioned
             .Where(id => id != from)
-            .SelectMany(static id => new[] { id, Shared + id });
+            .SelectMany(static id => new[] { id, SharedPrefix + id });
         foreach (string other in others)
             Execute(
-                $"UPDATE Records SET json = replace(json, $0, $1) WHERE {Owner} = $2 AND id = $2 AND instr(json, $0)",
+                $"UPDATE Records SET json = replace(json, $0, $1) WHERE {OwnerExpression} = $2 AND id = $2 AND instr(json, $0)",
                 oldQuoted,
                 newQuoted,
                 other

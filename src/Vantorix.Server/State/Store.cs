@@ -21,7 +21,7 @@ public sealed partial class Store : IDisposable
     /// <summary>
     /// In characters. No player's data comes near it, and a longer record would slow down everybody's turns.
     /// </summary>
-    const int LongestRecord = 2 << 20;
+    const int MaxRecordLength = 2 << 20;
 
     /// <summary>Name of an SQL function: whether its first text contains the second, in any letter case.</summary>
     const string ContainsText = "contains_text";
@@ -60,7 +60,7 @@ public sealed partial class Store : IDisposable
                     && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"]
                     && StoreCopy.IsIntact(folder)
                 )
-                    throw new SqliteException("The database is damaged.", StoreCopy.Malformed);
+                    throw new SqliteException("The database is damaged.", StoreCopy.CorruptError);
                 IsNew = Read("SELECT 1 FROM Records LIMIT 1", static r => r.GetInt32(0)).Count == 0;
                 return;
             }
@@ -127,7 +127,7 @@ public sealed partial class Store : IDisposable
             Execute(
                 "UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1",
                 shared.Name,
-                Shared
+                SharedPrefix
             );
         Execute(
             "CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID"
@@ -137,11 +137,11 @@ public sealed partial class Store : IDisposable
         Execute("COMMIT");
     }
 
-    const string Shared = ":";
+    const string SharedPrefix = ":";
 
     static string StoredIdOf<T>(string id) =>
         typeof(T).IsAssignableTo(typeof(IShared))
-            ? Shared + id.Replace("/", "/" + Shared, StringComparison.Ordinal)
+            ? SharedPrefix + id.Replace("/", "/" + SharedPrefix, StringComparison.Ordinal)
             : id;
 
     public T? Find<T>(string id)
@@ -164,7 +164,7 @@ public sealed partial class Store : IDisposable
         where T : class
     {
         string json = JsonSerializer.Serialize(record, Format);
-        if (json.Length > LongestRecord)
+        if (json.Length > MaxRecordLength)
             throw new Refusal(ReplyStatus.Refused);
         Execute(
             "INSERT INTO Records VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET json = excluded.json",

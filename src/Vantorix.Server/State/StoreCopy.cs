@@ -11,11 +11,11 @@ public sealed class StoreCopy : IDisposable
 {
     public const string StateFile = "vantorix.db";
     public const string CopyFile = "vantorix.copy.db";
-    const string HalfCopy = CopyFile + ".new";
+    const string UnfinishedCopyFile = CopyFile + ".new";
 
     /// <summary>SQLite's error codes for a damaged database, and for a file that is not a database.</summary>
-    public const int Malformed = 11;
-    const int NotADatabase = 26;
+    public const int CorruptError = 11;
+    const int NotADatabaseError = 26;
 
     /// <summary>Suffixes of the state file and of the files that SQLite keeps next to it while it is open.</summary>
     public static readonly string[] FileSuffixes = ["", "-wal", "-shm"];
@@ -25,9 +25,9 @@ public sealed class StoreCopy : IDisposable
     readonly string folder;
     readonly ServerLog log;
     readonly Timer timer;
-    readonly Lock copying = new();
+    readonly Lock copyLock = new();
     SqliteConnection? source;
-    bool hasEnded;
+    bool isDisposed;
 
     public StoreCopy(ServerOptions options, ServerLog log, Store store)
     {
@@ -37,7 +37,7 @@ public sealed class StoreCopy : IDisposable
         timer = new Timer(_ => CreateCopy(), null, store.IsNew ? CopyInterval : TimeSpan.Zero, CopyInterval);
     }
 
-    public static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Malformed or NotADatabase;
+    public static bool IsDamage(SqliteException error) => error.SqliteErrorCode is CorruptError or NotADatabaseError;
 
     /// <summary>
     /// Whether the state is missing although there is a copy. An empty file counts as missing, because a server that
@@ -112,12 +112,12 @@ public sealed class StoreCopy : IDisposable
     /// <summary>Makes a new copy on a timer thread, while turns go on.</summary>
     void CreateCopy()
     {
-        string unfinished = Path.Combine(folder, HalfCopy);
+        string unfinished = Path.Combine(folder, UnfinishedCopyFile);
         try
         {
-            lock (copying)
+            lock (copyLock)
             {
-                if (hasEnded)
+                if (isDisposed)
                     return;
                 // A copy with a date in the future was made while the machine's clock was wrong, so it does not count
                 // as recent.
@@ -145,12 +145,12 @@ public sealed class StoreCopy : IDisposable
         {
             // The unfinished copy may have filled the disk, and the log needs room.
             Drop(unfinished);
-            if (!hasEnded)
+            if (!isDisposed)
                 log.WriteAndPrint($"Cannot back up the database: {error.Message}");
         }
         finally
         {
-            lock (copying)
+            lock (copyLock)
             {
                 source?.Dispose();
                 source = null;
@@ -175,9 +175,9 @@ public sealed class StoreCopy : IDisposable
 
     public void Dispose()
     {
-        lock (copying)
+        lock (copyLock)
         {
-            hasEnded = true;
+            isDisposed = true;
             if (source?.Handle is { } handle)
                 SQLitePCL.raw.sqlite3_interrupt(handle);
         }

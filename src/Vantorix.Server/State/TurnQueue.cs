@@ -10,7 +10,7 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class TurnQueue : IDisposable
 {
-    const int LongestBatch = 500;
+    const int MaxBatchSize = 500;
 
     /// <summary>Time to wait after the disk has refused all changes.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
@@ -18,7 +18,7 @@ public sealed class TurnQueue : IDisposable
     /// <summary>
     /// Longest time to collect turns for one transaction, so that finished turns do not wait for slow ones behind them.
     /// </summary>
-    static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(10);
+    static readonly TimeSpan MaxBatchTime = TimeSpan.FromMilliseconds(10);
 
     readonly Store store;
     readonly Channel<Turn> waiting = Channel.CreateUnbounded<Turn>(new() { SingleReader = true });
@@ -63,9 +63,9 @@ public sealed class TurnQueue : IDisposable
     }
 
     /// <summary>Runs work once, in a turn of its own, after a delay. To repeat it, schedule it again.</summary>
-    public void RunLater(TimeSpan delay, Action work) => _ = Wait(delay, work);
+    public void RunLater(TimeSpan delay, Action work) => _ = RunAfterDelay(delay, work);
 
-    async Task Wait(TimeSpan delay, Action work)
+    async Task RunAfterDelay(TimeSpan delay, Action work)
     {
         await Task.Delay(delay).ConfigureAwait(false);
         try
@@ -90,8 +90,8 @@ public sealed class TurnQueue : IDisposable
                 store.Execute("BEGIN IMMEDIATE");
                 long startTime = Stopwatch.GetTimestamp();
                 while (
-                    done.Count < LongestBatch
-                    && Stopwatch.GetElapsedTime(startTime) < LongestWait
+                    done.Count < MaxBatchSize
+                    && Stopwatch.GetElapsedTime(startTime) < MaxBatchTime
                     && waiting.Reader.TryRead(out Turn? turn)
                 )
                 {

@@ -10,15 +10,15 @@ sealed partial class Race
     /// In seconds: the shortest time for a wave, and the delay for reports that are still on their way at the end of a
     /// round.
     /// </summary>
-    const double FastestWave = 3;
-    const double Grace = 1.5;
+    const double MinSecondsPerWave = 3;
+    const double ReportDelaySeconds = 1.5;
 
     /// <summary>
     /// Seconds after a trap in which a fall counts as its sender's doing, and seconds for which a real player is then
     /// safe from the next one.
     /// </summary>
     const double TrapCreditSeconds = 30;
-    const double TrapPause = 20;
+    const double TrapProtectionSeconds = 20;
 
     /// <summary>
     /// Percentage of waves in which a simulated player sends a trap, and percentage of traps that bring a simulated
@@ -27,14 +27,14 @@ sealed partial class Race
     const int TrapChance = 10;
     const int TrapKillChance = 15;
 
-    const int WavesOfRound = 6;
-    const double LastRounds = 60;
+    const int WavesPerRound = 6;
+    const double SecondsPerExtraRound = 60;
 
     /// <summary>
     /// Seconds by which the waves of each round must be passed. This catches players who linger at a boss, and hurries
     /// longer races to their end.
     /// </summary>
-    static readonly double[] Limits = [130, 260, 380, 490, 590];
+    static readonly double[] RoundEndSeconds = [130, 260, 380, 490, 590];
 
     int round = 1;
 
@@ -50,8 +50,10 @@ sealed partial class Race
     /// <summary>Returns the wave that must be reached in a round, and the second by which it must be reached.</summary>
     public static (int Wave, double At) LimitOf(int round) =>
         (
-            WavesOfRound * round,
-            round <= Limits.Length ? Limits[round - 1] : Limits[^1] + LastRounds * (round - Limits.Length)
+            WavesPerRound * round,
+            round <= RoundEndSeconds.Length
+                ? RoundEndSeconds[round - 1]
+                : RoundEndSeconds[^1] + SecondsPerExtraRound * (round - RoundEndSeconds.Length)
         );
 
     bool IsSilent(Racer racer) => racer.IsReal && clock() - racer.HeardAt > Math.Max(SilenceTimeout, MinSilenceTimeout);
@@ -69,12 +71,12 @@ sealed partial class Race
                 Eliminate(racer, reason);
             return;
         }
-        Reach(racer, Math.Min(wave, 2 + (int)(SecondsFlown / FastestWave)), SecondsFlown);
+        RecordWave(racer, Math.Min(wave, 2 + (int)(SecondsFlown / MinSecondsPerWave)), SecondsFlown);
         if (isDead)
             Eliminate(racer, reason);
     }
 
-    static void Reach(Racer racer, int wave, double second)
+    static void RecordWave(Racer racer, int wave, double second)
     {
         if (wave > racer.Card.wave)
         {
@@ -138,12 +140,12 @@ sealed partial class Race
     void Judge()
     {
         foreach (Racer racer in Flying.Where(static racer => !racer.IsReal).ToArray())
-            Fly(racer);
+            FlySimulated(racer);
         foreach (Racer racer in Flying.Where(IsSilent).ToArray())
             Eliminate(racer, DeadReason.WASTED);
         Sort();
         (int wave, double limit) = LimitOf(round);
-        if (Status == RoomStatus.PLAYING && SecondsFlown >= limit + Grace)
+        if (Status == RoomStatus.PLAYING && SecondsFlown >= limit + ReportDelaySeconds)
         {
             round++;
             // Begin with the last player. The race ends when only one squad is left, so somebody always wins.
@@ -152,12 +154,12 @@ sealed partial class Race
         }
     }
 
-    void Fly(Racer racer)
+    void FlySimulated(Racer racer)
     {
         int wave = racer.Flight!.WaveAt(SecondsFlown);
         if (wave > racer.Card.wave && Random.Shared.Next(100) < TrapChance)
             SendTrap(racer, Random.Shared.Next(1, 11));
-        Reach(racer, wave, SecondsFlown);
+        RecordWave(racer, wave, SecondsFlown);
         if (SecondsFlown >= racer.PlannedFallAt)
             Eliminate(racer, DeadReason.WASTED);
     }
@@ -190,7 +192,8 @@ sealed partial class Race
     }
 
     bool IsProtected(Racer racer) =>
-        racer.IsReal && (racer.PendingTrapSender != null || SecondsFlown - (racer.LastTrapHit?.At ?? 0) < TrapPause);
+        racer.IsReal
+        && (racer.PendingTrapSender != null || SecondsFlown - (racer.LastTrapHit?.At ?? 0) < TrapProtectionSeconds);
 
     /// <summary>
     /// Returns the trap that is waiting for a player, if any. It takes effect when his game receives it.

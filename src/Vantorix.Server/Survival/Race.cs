@@ -27,7 +27,7 @@ sealed partial class Race(
     readonly List<Racer> racers = [];
     long beginTime,
         takeOff;
-    int teams;
+    int lastTeam;
 
     public string Id => id;
     public PvPSurvivalType Kind => kind;
@@ -46,7 +46,7 @@ sealed partial class Race(
     /// Whether real players can still join. Until the race is full, simulated players make way for them, one squad for
     /// another.
     /// </summary>
-    public bool HasRoom =>
+    public bool HasFreeSeat =>
         Status == RoomStatus.WAITING
         && racers.Where(static racer => racer.IsReal).Select(static racer => racer.Card.tId).Distinct().Count()
             < Size / SquadSize;
@@ -59,7 +59,7 @@ sealed partial class Race(
     /// <summary>Real players are listed first, so that friends see each other at once.</summary>
     public void Enter(IReadOnlyList<PvPSurvivalUser> squad)
     {
-        int team = ++teams;
+        int team = ++lastTeam;
         int first = racers.FindLastIndex(IsInRealSquad) + 1;
         foreach (PvPSurvivalUser card in squad)
         {
@@ -129,7 +129,7 @@ sealed partial class Race(
         int expected = (int)Math.Min(Size, Size * Math.Pow(clock() / (double)Filling, 1.2));
         while (racers.Count + SquadSize <= expected)
         {
-            int team = ++teams;
+            int team = ++lastTeam;
             for (int i = 0; i < SquadSize; i++)
                 racers.Add(CreateSimulated(team));
         }

@@ -32,23 +32,23 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
 
     public static readonly RaceFlight[] All = Read();
 
-    static readonly RaceFlight[] Humans = [.. All.Where(static flight => flight.IsHuman)];
-    static readonly RaceFlight[] Best = [.. All.Where(static flight => !flight.IsHuman)];
+    static readonly RaceFlight[] HumanFlights = [.. All.Where(static flight => flight.IsHuman)];
+    static readonly RaceFlight[] PerfectFlights = [.. All.Where(static flight => !flight.IsHuman)];
 
     public bool IsHuman => Skill != "perfect";
 
     public int WaveAt(double second) => 1 + Waves.Count(start => start <= second);
 
-    static RaceFlight Near(double rank) =>
-        Humans.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
+    static RaceFlight PickByRank(double rank) =>
+        HumanFlights.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
 
     /// <summary>Returns a flight for an opponent of a player who has flown this well lately.</summary>
-    public static RaceFlight For(double form, bool isMaster = false)
+    public static RaceFlight PickForOpponent(double form, bool isMaster = false)
     {
         RaceFlight flight =
             Random.Shared.Next(MasterOdds) == 0
-                ? Random.Shared.GetItems(Best, 1)[0]
-                : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
+                ? Random.Shared.GetItems(PerfectFlights, 1)[0]
+                : PickByRank(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
         return flight with
         {
             Falls =
@@ -57,7 +57,7 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
         };
     }
 
-    public static double RankOf(double second) => RankAmong(Humans, second);
+    public static double RankOf(double second) => RankAmong(HumanFlights, second);
 
     /// <summary>Returns the share of flights that end before this second.</summary>
     public static double RankAmong(IReadOnlyCollection<RaceFlight> flights, double second) =>

@@ -8,7 +8,7 @@ sealed class Squads(Func<long> clock)
     /// <summary>
     /// Limit for open squads. Their numbers have four digits, and a free one has to be found quickly.
     /// </summary>
-    const int MostSquads = 2000;
+    const int MaxSquads = 2000;
     const long SilenceTimeout = 20_000;
 
     public sealed class Squad(int number)
@@ -56,7 +56,7 @@ sealed class Squads(Func<long> clock)
         Leave(card.id);
         if (oldNumber is >= First and <= Last && all.Exists(squad => squad.Number == oldNumber))
             return Enter(oldNumber, card);
-        if (all.Count >= MostSquads)
+        if (all.Count >= MaxSquads)
             return null;
         int number = oldNumber;
         if (number is < First or > Last)
@@ -82,7 +82,7 @@ sealed class Squads(Func<long> clock)
     {
         all.Remove(squad);
         usedNumbers.Enqueue(squad.Number);
-        if (usedNumbers.Count > MostSquads)
+        if (usedNumbers.Count > MaxSquads)
             usedNumbers.Dequeue();
     }
 

@@ -9,10 +9,10 @@ namespace Vantorix.Server;
 /// </summary>
 sealed class SurvivalRaces : Requests
 {
-    const int LongestName = 30;
-    const int LongestLevel = 20_000;
-    const int Traps = 10;
-    const int FewestOfSquad = 2;
+    const int MaxNameLength = 30;
+    const int MaxLevelLength = 20_000;
+    const int TrapKinds = 10;
+    const int MinSquadMembers = 2;
 
     sealed class Form
     {
@@ -25,8 +25,8 @@ sealed class SurvivalRaces : Requests
     readonly TurnQueue turns;
     readonly Store store;
     readonly ServerClock clock;
-    readonly SimulatedPlayers rivals;
-    readonly MatchResults book;
+    readonly SimulatedPlayers simulatedPlayers;
+    readonly MatchResults results;
     readonly double pace;
 
     public SurvivalRaces(
@@ -41,13 +41,13 @@ sealed class SurvivalRaces : Requests
         this.turns = turns;
         this.store = store;
         this.clock = clock;
-        this.rivals = simulatedPlayers;
-        this.book = book;
+        this.simulatedPlayers = simulatedPlayers;
+        this.results = book;
         pace = options.MatchPace;
     }
 
     public ReadPvPSurvivalInfoResponse Week(Call call, ReadPvPSurvivalInfoRequest request) =>
-        SurvivalWeek.At(clock.UtcNow);
+        SurvivalSchedule.At(clock.UtcNow);
 
     public JoinPvPSurvivalResponse Join(Call call, JoinPvPSurvivalRequest request)
     {
@@ -96,7 +96,7 @@ sealed class SurvivalRaces : Requests
     {
         if (
             squads.Of(call.Id) is not { } squad
-            || squad.Members.Count < FewestOfSquad
+            || squad.Members.Count < MinSquadMembers
             || squad.Members[0].Card.id != call.Id
         )
             throw new Refusal((int)ClanStt.FORBIDDEN_ACCESS);
@@ -113,7 +113,7 @@ sealed class SurvivalRaces : Requests
     public PushDataPvPSurvivalResponse Push(Call call, PushDataPvPSurvivalRequest request)
     {
         if (races.Find(race => race.Id == request.roomId) is not { } race || race.Find(call.Id) is not { } racer)
-            return new() { outcome = book.OutcomeOf(call.Id, request.roomId) };
+            return new() { outcome = results.OutcomeOf(call.Id, request.roomId) };
         racer.IsMaster = request.master;
         race.HandleReport(racer, request.wave, request.dead, request.dRes);
         race.Update();
@@ -139,7 +139,7 @@ sealed class SurvivalRaces : Requests
         if (
             races.Find(race => race.Id == request.roomId) is not { } race
             || race.Find(call.Id) is not { } racer
-            || request.trapId is < 1 or > Traps
+            || request.trapId is < 1 or > TrapKinds
         )
             throw new Refusal((int)ClanStt.INVALID_PARAM);
         return race.SendTrap(racer, request.trapId) is { } victim
@@ -173,7 +173,7 @@ sealed class SurvivalRaces : Requests
             .Select(static other => other.Card.tId)
             .Distinct()
             .Count();
-        Write(race, racer, Math.Max(2, teamsLeft));
+        SaveResult(race, racer, Math.Max(2, teamsLeft));
     }
 
     static PvPSurvivalUser CardOf<T>(Call call, SurvivalEntryRequest<T> request)
@@ -181,14 +181,14 @@ sealed class SurvivalRaces : Requests
         new()
         {
             id = call.Id,
-            name = PlayerCards.CleanName(request.name, LongestName),
+            name = PlayerCards.CleanName(request.name, MaxNameLength),
             ava = Math.Clamp(request.ava, 0, 99),
             cc = request.cc.Length == 2 ? request.cc : "",
         };
 
     JoinPvPSurvivalResponse Enter(Call call, PvPSurvivalUser[] squad, PvPSurvivalType kind, string level)
     {
-        if (!IsLevel(level))
+        if (!IsValidLevel(level))
             throw new Refusal((int)ClanStt.INVALID_PARAM);
         foreach (PvPSurvivalUser member in squad)
         {
@@ -198,16 +198,16 @@ sealed class SurvivalRaces : Requests
                     other.Leave(racer);
             }
         }
-        Race race = races.Find(race => race.Kind == kind && race.HasRoom) ?? Open(call.Id, kind, level);
+        Race race = races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? Open(call.Id, kind, level);
         race.Enter(squad);
         return CreateResponse(call, race);
     }
 
-    static bool IsLevel(string level)
+    static bool IsValidLevel(string level)
     {
         try
         {
-            return level.Length <= LongestLevel
+            return level.Length <= MaxLevelLength
                 && PvPLevelData.AreSound(JsonSerializer.Deserialize<PvPLevelData?[]>(level));
         }
         catch (JsonException)
@@ -221,12 +221,12 @@ sealed class SurvivalRaces : Requests
         const long ToleratedSilence = 3000;
         RaceClock clock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
         double form = MatchResults.FormOf(store.Get<Form>(playerId).Ranks);
-        bool isMaster = SurvivalWeek.At(this.clock.UtcNow).onTimeMaster;
+        bool isMaster = SurvivalSchedule.At(this.clock.UtcNow).onTimeMaster;
         Race race = new(Match.NewId(), kind, level, () => clock.Now, race => CreateSimulated(race, form, isMaster))
         {
             MinSilenceTimeout = (long)(ToleratedSilence * pace),
         };
-        race.Ended += (racer, place) => Write(race, racer, place);
+        race.Ended += (racer, place) => SaveResult(race, racer, place);
         races.Add(race);
         Watch(race);
         return race;
@@ -249,7 +249,7 @@ sealed class SurvivalRaces : Requests
     {
         HashSet<string> taken = [.. race.Racers.Select(static racer => racer.Card.id)];
         SimulatedPlayer player;
-        do player = rivals.All[Random.Shared.Next(rivals.All.Count)];
+        do player = simulatedPlayers.All[Random.Shared.Next(simulatedPlayers.All.Count)];
         while (taken.Contains(player.Id));
         return new(
             new()
@@ -259,7 +259,7 @@ sealed class SurvivalRaces : Requests
                 ava = player.Card.offlineAvatar,
                 cc = player.Card.idCountry,
             },
-            RaceFlight.For(form, isMaster)
+            RaceFlight.PickForOpponent(form, isMaster)
         );
     }
 
@@ -267,14 +267,14 @@ sealed class SurvivalRaces : Requests
     /// Stores a player's result. Only the first one counts. A player who never took off gets none, so that the race
     /// counts as called off and he gets his entry price back.
     /// </summary>
-    void Write(Race race, Racer racer, int place)
+    void SaveResult(Race race, Racer racer, int place)
     {
         const int RanksKept = 20;
         const int Leaders = 3;
-        if (!racer.HasTakenOff || book.OutcomeOf(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
+        if (!racer.HasTakenOff || results.OutcomeOf(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
             return;
         double secondsFlown = racer.IsFlying ? race.SecondsFlown : racer.FellAt;
-        book.Write(
+        results.Write(
             racer.Card.id,
             new()
             {

@@ -10,14 +10,14 @@ public sealed class TournamentRequests(
     SimulatedPlayers simulatedPlayers
 ) : Requests
 {
-    const int MostRows = 100;
-    const int LongestName = 30;
-    const int MostWaves = 500;
-    const int SecondsOfADay = 86_400;
-    const int WavesOfRivals = 26;
-    const int FewestSecondsOfWave = 3;
+    const int MaxRows = 100;
+    const int MaxNameLength = 30;
+    const int MaxWaves = 500;
+    const int SecondsPerDay = 86_400;
+    const int MaxSimulatedWaves = 26;
+    const int MinSecondsPerWave = 3;
     const int SimulatedCount = 60;
-    const string AllTimes = "tournaments";
+    const string AllTimeBoard = "tournaments";
 
     sealed class Entry
     {
@@ -45,14 +45,15 @@ public sealed class TournamentRequests(
 
     public ReadTournamentConfigResponse Config(Call call, ReadTournamentConfigRequest request)
     {
-        int league = Math.Clamp(request.league, 1, TournamentDay.Leagues);
-        int viewedLeague = request.viewLeague == -1 ? league : Math.Clamp(request.viewLeague, 1, TournamentDay.Leagues);
+        int league = Math.Clamp(request.league, 1, TournamentSchedule.Leagues);
+        int viewedLeague =
+            request.viewLeague == -1 ? league : Math.Clamp(request.viewLeague, 1, TournamentSchedule.Leagues);
         return new()
         {
-            config = TournamentDay.At(clock.UtcNow, viewedLeague),
+            config = TournamentSchedule.At(clock.UtcNow, viewedLeague),
             now = clock.UtcMilliseconds,
             league = league,
-            rankRewards = TournamentDay.Rewards,
+            rankRewards = TournamentSchedule.Rewards,
         };
     }
 
@@ -62,8 +63,8 @@ public sealed class TournamentRequests(
     static string KeyOf(string board, string player) => board + "/" + player;
 
     static (TournamentSlot Slot, string Board) Find(TournamentRequest request) =>
-        TournamentDay.Find(request.date, request.start) is { } slot
-        && request.league is >= 1 and <= TournamentDay.Leagues
+        TournamentSchedule.Find(request.date, request.start) is { } slot
+        && request.league is >= 1 and <= TournamentSchedule.Leagues
             ? (slot, BoardOf(slot, request.league))
             : throw new Refusal(ReplyStatus.Refused);
 
@@ -76,7 +77,7 @@ public sealed class TournamentRequests(
         Pool pool = store.Get<Pool>(board);
         if (entry.Paid == 0)
             pool.Players++;
-        pool.Gold += TournamentDay.FeeOf(request.league);
+        pool.Gold += TournamentSchedule.FeeOf(request.league);
         entry.Paid++;
         store.Put(KeyOf(board, call.Id), entry);
         store.Put(board, pool);
@@ -92,14 +93,14 @@ public sealed class TournamentRequests(
         (TournamentSlot slot, string board) = Find(request);
         Entry? entry = store.Find<Entry>(KeyOf(board, call.Id));
         int seconds = SecondsOf(request.score.maTime);
-        int wave = Math.Clamp(request.score.wave, 0, Math.Min(MostWaves, 1 + seconds / FewestSecondsOfWave));
-        int maxSeconds = 60 * (TournamentDay.Play + 1);
+        int wave = Math.Clamp(request.score.wave, 0, Math.Min(MaxWaves, 1 + seconds / MinSecondsPerWave));
+        int maxSeconds = 60 * (TournamentSchedule.Play + 1);
         if (entry == null || !slot.TakesScoresAt(clock.UtcNow) || seconds > maxSeconds)
             throw new Refusal(ReplyStatus.Refused);
         long score = ScoreOf(wave, seconds);
         if (score > (store.ScoreOf(board, call.Id) ?? -1))
         {
-            entry.Name = PlayerCards.CleanName(request.score.nickname, LongestName);
+            entry.Name = PlayerCards.CleanName(request.score.nickname, MaxNameLength);
             entry.Country = request.score.countryCode.Length == 2 ? request.score.countryCode : "";
             entry.Avatar = Math.Clamp(request.score.ava, 0, 99);
             entry.Wave = wave;
@@ -110,7 +111,7 @@ public sealed class TournamentRequests(
         return new() { detail = DetailOf(slot, board, request.size) };
     }
 
-    static long ScoreOf(int wave, int seconds) => (long)wave * SecondsOfADay + seconds;
+    static long ScoreOf(int wave, int seconds) => (long)wave * SecondsPerDay + seconds;
 
     static int SecondsOf(string time) =>
         time.Split(':') is [var minutes, var seconds]
@@ -134,15 +135,15 @@ public sealed class TournamentRequests(
     {
         Pool pool = store.Get<Pool>(board);
         int league = int.Parse(board[^1..], CultureInfo.InvariantCulture);
-        int simulatedCount = simulatedPlayers.All.Count(rival => ScoreOfRival(rival, slot, board) > 0);
+        int simulatedCount = simulatedPlayers.All.Count(rival => SimulatedScoreOf(rival, slot, board) > 0);
         return new()
         {
             players = pool.Players + simulatedCount,
-            rewards = pool.Gold + simulatedCount * TournamentDay.FeeOf(league),
+            rewards = pool.Gold + simulatedCount * TournamentSchedule.FeeOf(league),
             records =
             [
                 .. standings
-                    .Top(board, Math.Clamp(size, 0, MostRows), rival => ScoreOfRival(rival, slot, board))
+                    .Top(board, Math.Clamp(size, 0, MaxRows), rival => SimulatedScoreOf(rival, slot, board))
                     .Select(place => RowOf(place, board)),
             ],
         };
@@ -150,8 +151,8 @@ public sealed class TournamentRequests(
 
     TournamentUserScore RowOf(Place place, string board)
     {
-        int wave = (int)(place.Score / SecondsOfADay);
-        int seconds = (int)(place.Score % SecondsOfADay);
+        int wave = (int)(place.Score / SecondsPerDay);
+        int seconds = (int)(place.Score % SecondsPerDay);
         if (simulatedPlayers.Find(place.Id) is { } rival)
             return new()
             {
@@ -178,11 +179,11 @@ public sealed class TournamentRequests(
     /// Returns the score of a simulated player, or 0 if he does not take part. Some dozens of them do in each
     /// tournament. His skill does not matter, because whoever is in a league is good enough for it.
     /// </summary>
-    long ScoreOfRival(SimulatedPlayer rival, TournamentSlot slot, string board)
+    long SimulatedScoreOf(SimulatedPlayer rival, TournamentSlot slot, string board)
     {
         if (rival.Chance(board) > SimulatedCount / (double)simulatedPlayers.All.Count)
             return 0;
-        double best = WavesOfRivals * (0.1 + 0.9 * rival.Chance(board, 100));
+        double best = MaxSimulatedWaves * (0.1 + 0.9 * rival.Chance(board, 100));
         // PointsAt scales with the square of the skill, which must not count here.
         long maxPoints = (long)(best / Math.Pow(rival.Skill, 2));
         int wave = (int)rival.PointsAt(clock.UtcNow, slot.Start, slot.Reward, maxPoints, board);
@@ -195,16 +196,16 @@ public sealed class TournamentRequests(
     /// <summary>Adds the points for the player's place in a finished tournament, once.</summary>
     public UpdateTopAllTournamentResponse AddPoints(Call call, UpdateTopAllTournamentRequest request)
     {
-        TournamentSlot slot = request.date == "" ? TournamentDay.Current(clock.UtcNow) : Find(request).Slot;
+        TournamentSlot slot = request.date == "" ? TournamentSchedule.Current(clock.UtcNow) : Find(request).Slot;
         if (clock.UtcNow <= slot.Reward)
             return new();
-        for (int league = 1; league <= TournamentDay.Leagues; league++)
+        for (int league = 1; league <= TournamentSchedule.Leagues; league++)
         {
             string board = BoardOf(slot, league);
             if (store.Find<Entry>(KeyOf(board, call.Id)) is not { HasPoints: false } entry)
                 continue;
-            int place = standings.PlaceOf(board, call.Id, rival => ScoreOfRival(rival, slot, board));
-            int points = TournamentDay.PointsOf(place);
+            int place = standings.PlaceOf(board, call.Id, rival => SimulatedScoreOf(rival, slot, board));
+            int points = TournamentSchedule.PointsOf(place);
             if (points == 0)
                 continue;
             entry.HasPoints = true;
@@ -218,7 +219,7 @@ public sealed class TournamentRequests(
                     Avatar = entry.Avatar,
                 }
             );
-            store.SetScore(AllTimes, call.Id, (store.ScoreOf(AllTimes, call.Id) ?? 0) + points);
+            store.SetScore(AllTimeBoard, call.Id, (store.ScoreOf(AllTimeBoard, call.Id) ?? 0) + points);
         }
         return new();
     }
@@ -226,13 +227,16 @@ public sealed class TournamentRequests(
     public ReadTopAllTournamentResponse All(Call call, ReadTopAllTournamentRequest request) =>
         new()
         {
-            records = [.. standings.Top(AllTimes, Math.Clamp(request.size, 0, MostRows), PointsOf).Select(AllRowOf)],
-            rank = standings.PlaceOf(AllTimes, call.Id, PointsOf) is > 0 and var rank
+            records =
+            [
+                .. standings.Top(AllTimeBoard, Math.Clamp(request.size, 0, MaxRows), PointsOf).Select(AllTimeRowOf),
+            ],
+            rank = standings.PlaceOf(AllTimeBoard, call.Id, PointsOf) is > 0 and var rank
                 ? rank.ToString(CultureInfo.InvariantCulture)
                 : "",
         };
 
-    TournamentAllScore AllRowOf(Place place)
+    TournamentAllScore AllTimeRowOf(Place place)
     {
         Champion champion = simulatedPlayers.Find(place.Id) is { } rival
             ? new()
@@ -259,6 +263,6 @@ public sealed class TournamentRequests(
             (clock.UtcNow - new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc)).TotalDays
             * 12
             * Math.Pow(rival.Skill, 3)
-            * (0.5 + rival.Chance(AllTimes))
+            * (0.5 + rival.Chance(AllTimeBoard))
         );
 }

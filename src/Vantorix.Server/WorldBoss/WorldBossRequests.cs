@@ -33,10 +33,10 @@ public sealed class WorldBossRequests(
     PostOffice post
 ) : Requests
 {
-    const int Days = 4;
-    const int DaysOfFight = 3;
-    const int LongestBoard = 20;
-    const int LongestName = 30;
+    const int CycleDays = 4;
+    const int FightDays = 3;
+    const int MaxRows = 20;
+    const int MaxNameLength = 30;
     const int MaxDrawCandidates = 10_000;
     const long MaxSimulatedDamage = 500_000;
 
@@ -44,44 +44,48 @@ public sealed class WorldBossRequests(
     /// Limits for reported damage. Per second: twice what the best ships do. Per fight: what they reach if hardly
     /// anything hits them.
     /// </summary>
-    const long MostDamageASecond = 2_500 * WorldBossConfig.Worth;
-    const long MostDamage = 400_000 * WorldBossConfig.Worth;
+    const long MaxDamagePerSecond = 2_500 * WorldBossConfig.Worth;
+    const long MaxDamagePerFight = 400_000 * WorldBossConfig.Worth;
 
-    static readonly DateTime First = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime FirstBossBegin = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Health of each boss. Cached, because it takes a pass over all simulated players.</summary>
     readonly Dictionary<int, long> healthByBoss = [];
 
     /// <summary>Damage of all simulated players, by their number. Cached for a minute.</summary>
-    (int Boss, long Minute, long[] All) scores = (0, 0, []);
+    (int Boss, long Minute, long[] All) damageCache = (0, 0, []);
 
-    int Number => (int)((clock.UtcNow - First).TotalDays / Days) + 1;
+    int CurrentBoss => (int)((clock.UtcNow - FirstBossBegin).TotalDays / CycleDays) + 1;
 
-    static DateTime Begin(int boss) => First.AddDays(Days * (boss - 1));
+    static DateTime Begin(int boss) => FirstBossBegin.AddDays(CycleDays * (boss - 1));
 
-    static DateTime End(int boss) => Begin(boss).AddDays(DaysOfFight);
+    static DateTime End(int boss) => Begin(boss).AddDays(FightDays);
 
     static string Name(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
 
-    static long[] ScoresAt(IReadOnlyList<SimulatedPlayer> all, int boss, DateTime until) =>
+    static long[] CalculateSimulatedDamage(IReadOnlyList<SimulatedPlayer> all, int boss, DateTime until) =>
         [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MaxSimulatedDamage, Name(boss)))];
 
-    long[] Scores(int boss, DateTime until)
+    long[] SimulatedDamageAt(int boss, DateTime until)
     {
         long minute = until.Ticks / TimeSpan.TicksPerMinute;
-        if (scores.Boss != boss || scores.Minute != minute)
-            scores = (
+        if (damageCache.Boss != boss || damageCache.Minute != minute)
+            damageCache = (
                 boss,
                 minute,
-                ScoresAt(simulatedPlayers.All, boss, new DateTime(minute * TimeSpan.TicksPerMinute, DateTimeKind.Utc))
+                CalculateSimulatedDamage(
+                    simulatedPlayers.All,
+                    boss,
+                    new DateTime(minute * TimeSpan.TicksPerMinute, DateTimeKind.Utc)
+                )
             );
-        return scores.All;
+        return damageCache.All;
     }
 
     long FullHealthOf(int boss) =>
         healthByBoss.TryGetValue(boss, out long health)
             ? health
-            : healthByBoss[boss] = ScoresAt(simulatedPlayers.All, boss, End(boss)).Sum();
+            : healthByBoss[boss] = CalculateSimulatedDamage(simulatedPlayers.All, boss, End(boss)).Sum();
 
     /// <summary>Returns the time up to which damage counts: the boss's defeat, or now if it is still alive.</summary>
     DateTime DamageCountsUntil(WorldBossState state) =>
@@ -98,12 +102,12 @@ public sealed class WorldBossRequests(
         }
         long health = 0;
         if (state.beaten == 0)
-            health = Math.Max(0, FullHealthOf(boss) - state.dealt - Scores(boss, clock.UtcNow).Sum());
+            health = Math.Max(0, FullHealthOf(boss) - state.dealt - SimulatedDamageAt(boss, clock.UtcNow).Sum());
         if (health == 0 && state.beaten == 0)
         {
             state.beaten = clock.UtcMilliseconds;
             store.Put(Name(boss), state);
-            DrawLucky(boss);
+            DrawLuckyPlayer(boss);
         }
         bool isOver = health == 0 || clock.UtcNow > End(boss);
         string luckyId = store.Top(LuckyBoardOf(boss), 1) is [var drawn] ? drawn.Id : "";
@@ -120,7 +124,8 @@ public sealed class WorldBossRequests(
             luckyName = luckyId == "" ? "" : store.Get<WorldBossFighter>(luckyId).name,
             userCount = isOver
                 ? 0
-                : store.CountFrom(Name(boss), 1) + Scores(boss, clock.UtcNow).Count(static damage => damage > 0),
+                : store.CountFrom(Name(boss), 1)
+                    + SimulatedDamageAt(boss, clock.UtcNow).Count(static damage => damage > 0),
         };
     }
 
@@ -134,7 +139,7 @@ public sealed class WorldBossRequests(
             return;
         state.beaten = ServerClock.ToMilliseconds(End(boss));
         store.Put(Name(boss), state);
-        DrawLucky(boss);
+        DrawLuckyPlayer(boss);
     }
 
     static string LuckyBoardOf(int boss) => Name(boss) + ":luck";
@@ -143,7 +148,7 @@ public sealed class WorldBossRequests(
     /// Draws a player who wins a prize. He is stored on a leaderboard, so that the entry disappears if he deletes his
     /// account.
     /// </summary>
-    void DrawLucky(int boss)
+    void DrawLuckyPlayer(int boss)
     {
         IReadOnlyList<Place> fighters = store.Top(Name(boss), MaxDrawCandidates);
         if (fighters.Count == 0)
@@ -167,9 +172,9 @@ public sealed class WorldBossRequests(
 
     public ReadWorldBossConfigResponse Read(Call call, ReadWorldBossConfigRequest request)
     {
-        int boss = Number;
+        int boss = CurrentBoss;
         WorldBossConfig config = Describe(boss);
-        long[] simulatedDamage = Scores(boss, DamageCountsUntil(store.Get<WorldBossState>(Name(boss))));
+        long[] simulatedDamage = SimulatedDamageAt(boss, DamageCountsUntil(store.Get<WorldBossState>(Name(boss))));
         WorldBossFighter last = store.Get<WorldBossFighter>(call.Id);
         if (last.boss > 0 && last.boss < boss)
             Finish(last.boss);
@@ -180,7 +185,7 @@ public sealed class WorldBossRequests(
             lastBoss = last.boss == boss ? 0 : last.boss,
             lastDamage = last.boss == boss ? 0 : last.total,
             rank = standings.PlaceOf(Name(boss), call.Id, rival => simulatedDamage[rival.Number]),
-            records = [.. standings.Top(Name(boss), LongestBoard, rival => simulatedDamage[rival.Number]).Select(Row)],
+            records = [.. standings.Top(Name(boss), MaxRows, rival => simulatedDamage[rival.Number]).Select(Row)],
         };
     }
 
@@ -206,12 +211,12 @@ public sealed class WorldBossRequests(
 
     public JoinWorldBossResponse Join(Call call, JoinWorldBossRequest request)
     {
-        int boss = Number;
+        int boss = CurrentBoss;
         WorldBossConfig config = Describe(boss);
         if (config.currHp == 0 || clock.UtcNow > End(boss))
             throw new Refusal(ReplyStatus.Refused);
         WorldBossFighter fighter = Own(call, boss);
-        fighter.name = PlayerCards.CleanName(request.name, LongestName);
+        fighter.name = PlayerCards.CleanName(request.name, MaxNameLength);
         fighter.avatar = Math.Clamp(request.avaOff, 0, 99);
         fighter.since = clock.UtcMilliseconds;
         fighter.fights++;
@@ -222,12 +227,12 @@ public sealed class WorldBossRequests(
     /// <summary>Each fight counts once. Damage that arrives too late is accepted but ignored.</summary>
     public BaseResponse Damage(Call call, DamageWorldBossRequest request)
     {
-        int boss = Number;
+        int boss = CurrentBoss;
         WorldBossFighter fighter = Own(call, boss);
         if (request.bossId != boss || request.fight <= fighter.told || request.fight > fighter.fights)
             return new();
         long seconds = Math.Max(0, (clock.UtcMilliseconds - fighter.since) / 1000);
-        long damage = Math.Clamp(request.damage, 0, Math.Min(MostDamage, seconds * MostDamageASecond));
+        long damage = Math.Clamp(request.damage, 0, Math.Min(MaxDamagePerFight, seconds * MaxDamagePerSecond));
         fighter.told = request.fight;
         fighter.total += damage;
         store.Put(call.Id, fighter);

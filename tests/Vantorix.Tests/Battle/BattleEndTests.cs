@@ -31,8 +31,8 @@ public class BattleEndTests
         boss.hp = 0.12f * boss.maxHp;
         Assert.Contains("12%", BattleMode.Campaign.DefeatRemark(9), StringComparison.Ordinal);
         ItemManager.stageMiniSelect = 3;
-        Assert.Contains("12%", BattleMode.SmallBosses.DefeatRemark(2), StringComparison.Ordinal);
-        Assert.Null(BattleMode.SmallBosses.DefeatRemark(1));
+        Assert.Contains("12%", BattleMode.MiniBosses.DefeatRemark(2), StringComparison.Ordinal);
+        Assert.Null(BattleMode.MiniBosses.DefeatRemark(1));
     }
 
     [Theory]
@@ -429,7 +429,7 @@ public class BattleEndTests
         Action[] others =
         [
             static () => ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new()),
-            static () => ItemManager.AddVipPoints(ItemManager.PointsOfVip(4)),
+            static () => ItemManager.AddVipPoints(ItemManager.PointsForVipLevel(4)),
             static () => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10,
             static () => GameManager.difficultLevelCampaign = 2,
         ];
@@ -489,7 +489,7 @@ public class BattleEndTests
             }
         );
         GameManager.Instance.Win();
-        Assert.True(BossRecord.IsSeen(10));
+        Assert.True(BossRecord.IsDiscovered(10));
     }
 
     [Theory]
@@ -500,7 +500,7 @@ public class BattleEndTests
         GameManager battle = TestBattle.Begin(8, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 8));
         LevelManager.Instance.countWave = LevelManager.Instance.waveLength - wavesBefore;
         battle.LoseLevel();
-        Assert.Equal(isSeen, BossRecord.IsSeen(2));
+        Assert.Equal(isSeen, BossRecord.IsDiscovered(2));
     }
 
     [Fact]
@@ -538,13 +538,13 @@ public class BattleEndTests
         if (byClock)
             battle.OutOfTime();
         else
-            battle.ClearField();
+            battle.OnFieldCleared();
         for (int tick = 0; tick < 600; tick++)
         {
             World.Tick();
             Player.Instance.ClearInvulStatus();
             Player.Instance.TakeHit(null, 1);
-            battle.LoseShip();
+            battle.OnShipLost();
         }
         Assert.Equal((false, GameManager.State.Win), (Player.Instance.isDead, GameManager.state));
         Assert.NotEqual(BattleOutcome.None, battle.Outcome);
@@ -615,7 +615,7 @@ public class BattleEndTests
         Assert.Equal(before, Wallet.Instance.txtGold.Value);
         UIRewardAll.instance.ClickClaim();
         TestShip.Run(3);
-        Assert.Equal(Words.Number(Gold), Wallet.Instance.txtGold.Value);
+        Assert.Equal(Localizer.Number(Gold), Wallet.Instance.txtGold.Value);
     }
 
     /// <summary>

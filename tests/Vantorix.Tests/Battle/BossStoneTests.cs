@@ -21,7 +21,7 @@ public class BossStoneTests
     static readonly Dictionary<string, (string Scene, Action End, int Comes)> Ends = new()
     {
         ["goes on"] = ("Level", static () => { }, 0),
-        ["is won"] = ("Level", static () => GameManager.Instance.ClearField(), 1),
+        ["is won"] = ("Level", static () => GameManager.Instance.OnFieldCleared(), 1),
         ["is over by the clock"] = ("GameTournament", static () => GameManager.Instance.EndWithTournament(), 1),
         ["is won by a rival"] = ("MultiPlayerGame", static () => GameManager.Instance.EndMatch(MatchOutcome.Lost), 1),
     };

@@ -23,7 +23,7 @@ public sealed class ClosedWindowTests : IDisposable
     public void Victory_is_saved_completely_if_the_window_closes_before_the_result(string scene)
     {
         Dictionary<string, int> before = Begin(scene);
-        GameManager.Instance.ClearField();
+        GameManager.Instance.OnFieldCleared();
         TestShip.Run(7);
         Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
         Dictionary<string, int> won = SavedNumbers();
@@ -31,7 +31,7 @@ public sealed class ClosedWindowTests : IDisposable
         World.Quit();
         Assert.Equal(won, SavedNumbers());
         Begin(scene);
-        GameManager.Instance.ClearField();
+        GameManager.Instance.OnFieldCleared();
         TestShip.Run(2);
         World.Quit();
         TestProfile.Restart();
@@ -57,7 +57,7 @@ public sealed class ClosedWindowTests : IDisposable
             int came = GameManager.Instance.Mode.PaysGold
                 ? DecodeData.Get(GAMESTATE.GOLD) - gold
                 : GameManager.goldMake;
-            Assert.Equal(Words.Number(came), GameObject.FindFirst<BattleResult>()!.gold.Value);
+            Assert.Equal(Localizer.Number(came), GameObject.FindFirst<BattleResult>()!.gold.Value);
         }
     }
 

@@ -211,7 +211,7 @@ public class DroneTests
         drone.timeLife = 0;
         TestShip.Run(0.2f);
         if (isDecided)
-            GameManager.Instance.ClearField();
+            GameManager.Instance.OnFieldCleared();
         // The last kill is shown in slow motion, so this may take longer.
         Assert.True(Wait(5, () => !drone.GameObject.Active));
         Assert.All(

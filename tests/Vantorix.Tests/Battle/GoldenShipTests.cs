@@ -39,7 +39,7 @@ public class GoldenShipTests
     [Fact]
     public void Small_bosses_fill_the_golden_gauge_merely_by_being_present()
     {
-        (_, UIHexPower gauge) = Begin(goldenLevel: 1, BattleMode.SmallBosses.Scene);
+        (_, UIHexPower gauge) = Begin(goldenLevel: 1, BattleMode.MiniBosses.Scene);
         Player.Instance.SetInvul(60);
         TestShip.Run(10);
         Assert.True(gauge.expPower >= 90);
@@ -51,7 +51,7 @@ public class GoldenShipTests
         (_, UIHexPower gauge) = Begin(goldenLevel: 1);
         PlayerController.Instance.Enabled = false;
         Player.Instance.canDie = false;
-        Templates.Create(BossBook.WaveOfMini(6));
+        Templates.Create(BossBook.WaveOfMiniBoss(6));
         TestShip.Run(4);
         Assert.InRange(gauge.expPower, 30, 40);
     }

@@ -123,7 +123,7 @@ public class LosingStreakTests
         TestServer.RunUntil(static () => Scenes.Active == "Level" && GameManager.hasInstance);
         Assert.True(ItemManager.life);
         LoadoutBoosters.ClearSelection();
-        LoadoutBoosters.TakeLast();
+        LoadoutBoosters.RestoreSelection();
         Assert.Equal((false, owned), (life.IsChosen(), life.Owned));
     }
 

@@ -76,7 +76,7 @@ public class MatchAttackTests
     {
         TestShip ship = new();
         GameStart.Register();
-        ship.Battle.SwitchTrapsOn();
+        ship.Battle.EnableTraps();
         bool isOver = false;
         System.Collections.IEnumerator Send()
         {

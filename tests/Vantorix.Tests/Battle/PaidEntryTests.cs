@@ -40,7 +40,7 @@ public sealed class PaidEntryTests : IDisposable
         ["a boss again"] = static () => BossRecord.Fight(1, 1),
         ["small bosses"] = static () =>
         {
-            Assert.True(MiniBossLadder.TryPay(1));
+            Assert.True(MiniBossLadder.TryPayEnergy(1));
             MiniBossLadder.StartBattle();
         },
         ["the boss rush"] = static () => StartBossRush(freeTurns: 2),
@@ -129,7 +129,7 @@ public sealed class PaidEntryTests : IDisposable
                 )
                 .AddHours(2) - server.Clock.UtcNow
         );
-        server.Clock.Move(TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
+        server.Clock.Move(TournamentSchedule.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
         server.Connect();
         SyncDataUtil.SetNameUser("Anna");
     }

@@ -71,9 +71,9 @@ public class ReviveTests
         Assert.DoesNotContain(offers, static offer => !offer.IsVideo && offer.Name != "Special");
         Assert.Equal(
             (true, false),
-            (ReviveOffers.QuestionBefore(new(8_001)) != null, ReviveOffers.QuestionBefore(new(8_000)) != null)
+            (ReviveOffers.ConfirmationFor(new(8_001)) != null, ReviveOffers.ConfirmationFor(new(8_000)) != null)
         );
-        Assert.NotNull(ReviveOffers.QuestionBefore(new(Crystals: 1)));
+        Assert.NotNull(ReviveOffers.ConfirmationFor(new(Crystals: 1)));
     }
 
     /// <summary>Only a server setting removes the free revive, and another one can keep it for beginners.</summary>
@@ -339,7 +339,7 @@ public class ReviveTests
             isNamed,
             ClientSubscriptionManager
                 .BenefitsOf(SubscriptionState.BattleSubscription)
-                .Contains(Words.Localize("sub_battle_revive"))
+                .Contains(Localizer.Localize("sub_battle_revive"))
         );
     }
 

@@ -410,7 +410,7 @@ public class ShipWeaponsTests
         FlyEvolved(ship).player.ship10Controller!.ChangeLife();
         BonusMiniController.ShowDrone(5);
         Templates.Create("SupportGun").Get<SupportGunController>()!.ActivateSubGun();
-        GameManager.Instance.ClearField();
+        GameManager.Instance.OnFieldCleared();
         TestShip.Run(2);
         for (int frame = 0; frame < 8 * 60; frame++)
         {

@@ -22,7 +22,7 @@ public class WaveTests
             LevelLibrary
                 .Paths.Values.Where(static path =>
                     path.IsLoop
-                    && path.For(default, false) is var points
+                    && path.PointsFor(default, false) is var points
                     && points[0] != points[^1]
                     && MathF.Abs(points[0].X) < 3.6f
                     && MathF.Abs(points[0].Y) < 6.4f
@@ -201,7 +201,7 @@ public class WaveTests
         HashSet<string> flown = [];
         for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
         {
-            for (int wave = 1; wave <= LevelLibrary.OrdinaryWaves(level); wave++)
+            for (int wave = 1; wave <= LevelLibrary.OrdinaryWaveCount(level); wave++)
                 flown.UnionWith(LevelLibrary.Plan(level, wave).Formations);
         }
         foreach (Formation figure in flown.Select(static name => LevelLibrary.Formations[name]))

@@ -130,7 +130,7 @@ public class BossMinigameTests
                 read.Add(battle.hud.txtDialog.Value);
             TestShip.Run(1);
         }
-        Assert.Equal(rules.Select(static rule => Words.Localize(rule)), read.Take(rules.Length));
+        Assert.Equal(rules.Select(static rule => Localizer.Localize(rule)), read.Take(rules.Length));
     }
 
     /// <summary>
@@ -143,7 +143,7 @@ public class BossMinigameTests
     {
         GameManager battle = TestBattle.Begin(4);
         TestShip.Run(8);
-        battle.LoseShip();
+        battle.OnShipLost();
         FirstTimeHint.Show("KnowsRule", "boss_convoy");
         TestShip.Run(3);
         Assert.Equal(0, MGEncryptedData.GetInt("KnowsRule"));
@@ -153,7 +153,7 @@ public class BossMinigameTests
             battle.EndLostBattle();
         TestShip.Run(3);
         Assert.Equal(fliesOn, MGEncryptedData.GetInt("KnowsRule") == 1);
-        Assert.Equal(fliesOn, battle.hud!.txtDialog!.Value == Words.Localize("boss_convoy"));
+        Assert.Equal(fliesOn, battle.hud!.txtDialog!.Value == Localizer.Localize("boss_convoy"));
     }
 
     static T Begin<T>(string name)

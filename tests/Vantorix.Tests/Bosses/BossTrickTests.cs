@@ -285,7 +285,7 @@ public class BossTrickTests
             tiny.Part(phase).Kill();
             TestShip.Run(0.1f);
         }
-        Assert.True(TheShip.Body!.isInvul);
+        Assert.True(TheShip.Player!.isInvul);
         TestShip.Run(1.2f);
         Assert.Equal((1, true), (tiny.Boss.currentPhase, tiny.Boss.isBossDestroyed));
         Assert.Empty(GameManager.aliveEnemies);

@@ -50,7 +50,7 @@ public class CampaignBossTests
             _ = new TestShip();
             GameStart.Register();
             List<float> healths = [];
-            for (int tier = 1; tier <= BossBook.Tiers; tier++)
+            for (int tier = 1; tier <= BossBook.TierCount; tier++)
             {
                 GameObject wave = Templates.Create(BossBook.WaveOf(number, tier));
                 MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
@@ -60,7 +60,7 @@ public class CampaignBossTests
                     wrong.Add($"boss {number}: the health shares of its parts do not add up to 1");
                 healths.Add(boss.maxHp);
             }
-            if (!healths.SequenceEqual(healths.Order()) || healths.Distinct().Count() != BossBook.Tiers)
+            if (!healths.SequenceEqual(healths.Order()) || healths.Distinct().Count() != BossBook.TierCount)
                 wrong.Add($"boss {number}: health {string.Join(" ", healths)}");
         }
         Assert.Empty(wrong.Distinct());
@@ -75,7 +75,7 @@ public class CampaignBossTests
         _ = new TestShip();
         GameStart.Register();
         MGBossVariant plain = Templates.Create(BossBook.WaveOf(1, 1)).Get<MGBossVariant>()!;
-        MGBossVariant hard = Templates.Create(BossBook.WaveOf(1, BossBook.Tiers)).Get<MGBossVariant>()!;
+        MGBossVariant hard = Templates.Create(BossBook.WaveOf(1, BossBook.TierCount)).Get<MGBossVariant>()!;
         int[] once = Bullets(hard);
         hard.ApplyDifficult();
         Assert.Equal(once, Bullets(hard));

@@ -45,7 +45,7 @@ public class MiniBossTests
         List<int> loud = [];
         for (int number = 1; number <= 8; number++)
         {
-            GameObject wave = Templates.Create(BossBook.WaveOfMini(number));
+            GameObject wave = Templates.Create(BossBook.WaveOfMiniBoss(number));
             TestShip.Run(5);
             wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.GotHitByEMP(20));
             // Attacks that began before the EMP may finish.
@@ -64,7 +64,7 @@ public class MiniBossTests
     [Fact]
     public void Mini_boss_keeps_a_skill_that_is_due_during_an_EMP_and_uses_it_afterwards()
     {
-        GameObject wave = Templates.Create(BossBook.WaveOfMini(8));
+        GameObject wave = Templates.Create(BossBook.WaveOfMiniBoss(8));
         TestShip.Run(4);
         wave.GetInChildren<Enemy>()!.GotHitByEMP(10);
         TestShip.Run(10);
@@ -81,7 +81,7 @@ public class MiniBossTests
     {
         UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.Magic;
         ship.State.safeZone!.SetActive(false);
-        Templates.Create(BossBook.WaveOfMini(1));
+        Templates.Create(BossBook.WaveOfMiniBoss(1));
         TestShip.Run(0.1f);
         Assert.True(ship.State.safeZone.Active);
     }

@@ -45,7 +45,7 @@ public sealed class ContinueKeyTests : IDisposable
         TestShip.Run(2);
         GameManager before = GameManager.Instance;
         if (isWon)
-            before.ClearField();
+            before.OnFieldCleared();
         else
             before.ShowLose();
         Press(Key.Enter);
@@ -129,7 +129,7 @@ public sealed class ContinueKeyTests : IDisposable
         SideLevels.Of(name).Begin(1);
         TestShip.Run(2);
         GameManager before = GameManager.Instance;
-        before.ClearField();
+        before.OnFieldCleared();
         TestShip.Run(7);
         for (int press = 0; press < 12 && !(GameManager.hasInstance && GameManager.Instance != before); press++)
         {
@@ -199,7 +199,7 @@ public sealed class ContinueKeyTests : IDisposable
     {
         using TestServer server = new();
         DateTime now = server.Clock.UtcNow;
-        server.Clock.Move(Server.TournamentDay.Current(now).Start.AddMinutes(31) - now);
+        server.Clock.Move(Server.TournamentSchedule.Current(now).Start.AddMinutes(31) - now);
         List<string> wrong = [];
         foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsOpen).ToArray())
         {

@@ -85,5 +85,5 @@ public class DataTests
     }
 
     /// <summary>Asks for a missing text with arguments, as most calls do.</summary>
-    internal static string AskInVain(int number) => Words.Localize("hidden_words", number, "none");
+    internal static string AskInVain(int number) => Localizer.Localize("hidden_words", number, "none");
 }

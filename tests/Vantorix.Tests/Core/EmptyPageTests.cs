@@ -11,7 +11,7 @@ public class EmptyPageTests
     {
         World.Reset();
         GameObject notice = Templates.Create("UI/EmptyPage");
-        notice.Get<Text>()!.Value = key == "" ? "" : Words.Localize(key);
+        notice.Get<Text>()!.Value = key == "" ? "" : Localizer.Localize(key);
         World.Tick();
         EmptyPage page = notice.Get<EmptyPage>()!;
         Assert.Equal((hasPicture, canTryAgain), (page.picture.GameObject.Active, page.retryButton.Active));

@@ -47,7 +47,7 @@ public sealed class FirstFrameTests : IDisposable
     static void ReturnToTalents()
     {
         for (int chapter = 0; chapter < 5; chapter++)
-            UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, chapter);
+            UniverseXManager.Instance.SetHighestWave(LevelPathSO.WaveCount, chapter);
         UniverseXManager.Instance.OpenTab = UIUniverseX.Talent;
         Scenes.Load("UniverseXHome");
     }

@@ -41,9 +41,9 @@ public partial class LocalizationTests
         Log.Written += Note;
         try
         {
-            Assert.Equal("Yes", Words.Localize("btn_yes"));
+            Assert.Equal("Yes", Localizer.Localize("btn_yes"));
             Assert.Empty(told);
-            Assert.Equal(Planet.All[0].Title + "{0}", Words.Localize(Planet.All[0].Name));
+            Assert.Equal(Planet.All[0].Title + "{0}", Localizer.Localize(Planet.All[0].Name));
             Assert.Single(told);
         }
         finally

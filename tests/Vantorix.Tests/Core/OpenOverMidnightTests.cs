@@ -55,8 +55,8 @@ public sealed class OpenOverMidnightTests : IDisposable
     public void Open_page_shows_the_new_day_after_midnight(string page)
     {
         StarterPack.Count(0);
-        BattlePassManager.AddBattlePassEXP(3 * BattlePassManager.ExperienceEach);
-        ChallengeDays.Refill();
+        BattlePassManager.AddBattlePassEXP(3 * BattlePassManager.ExperiencePerLevel);
+        ChallengeDays.RefillTurns();
         DailyChallenge.Of(TypeChallenge.Gold).Left = 0;
         Scenes.Load("Hangar");
         Pages[page]();
@@ -109,7 +109,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     [Fact]
     public void Challenge_chosen_before_midnight_and_started_after_it_uses_the_free_turn_of_the_new_day()
     {
-        ChallengeDays.Refill();
+        ChallengeDays.RefillTurns();
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
         card.Left = 1;
         UILoadout loadout = UILoadout.Instance;

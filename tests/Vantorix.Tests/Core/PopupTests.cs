@@ -218,7 +218,7 @@ public class PopupTests
     {
         LocalizationManager.Instance.ChangeLanguage(language);
         ToastManager toast = ToastManager.instance;
-        toast.Show(Words.Localize("boss_boxes"));
+        toast.Show(Localizer.Localize("boss_boxes"));
         Run(4.1f);
         Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);

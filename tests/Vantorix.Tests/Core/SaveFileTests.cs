@@ -143,7 +143,7 @@ public class SaveFileTests
         for (int start = 0; start < 2; start++)
         {
             TestProfile.Restart();
-            Assert.Equal((5, PrefsReadResult.Earlier), (MGEncryptedData.GetInt("won"), MGEncryptedData.Found));
+            Assert.Equal((5, PrefsReadResult.Earlier), (MGEncryptedData.GetInt("won"), MGEncryptedData.LoadResult));
         }
     }
 

@@ -123,7 +123,7 @@ public class DebugPanelTests
                 .Single(button => button.GameObject.Name == name)
                 .OnClick.Raise();
         Assert.Equal(
-            (OnlineQuestManager.Kinds, 10, MatrixBoard.TurnsADay, true),
+            (OnlineQuestManager.Kinds, 10, MatrixBoard.TurnsPerDay, true),
             (
                 OnlineQuestManager.ClaimableCount,
                 ItemManager.GetSpinRemainToday(),

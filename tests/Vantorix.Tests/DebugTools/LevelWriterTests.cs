@@ -5,7 +5,7 @@ public class LevelWriterTests
     [Fact]
     public void Formation_is_read_back_as_it_was_drawn()
     {
-        string text = LevelWriter.Formation(
+        string text = LevelWriter.WriteFormation(
             "new",
             [new(-5, 3.14f), new(0, 1)],
             2.26f,
@@ -20,7 +20,7 @@ public class LevelWriterTests
         Assert.Equal([(false, 2), (true, 1)], groups.Select(static group => (group.Mirrored, group.Slots.Length)));
         Assert.Equal(
             [new Vector2(5, 3.1f), new Vector2(0, 1), new Vector2(1.6f, 4)],
-            ways[groups[1].Path].For(groups[1].Slots[0], groups[1].Mirrored)
+            ways[groups[1].Path].PointsFor(groups[1].Slots[0], groups[1].Mirrored)
         );
         Assert.Equal(
             ["a = b"],

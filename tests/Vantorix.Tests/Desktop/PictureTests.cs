@@ -121,7 +121,7 @@ public class PictureTests
             AxisY = new(0, 5),
             Texture = new Vector4(left, bottom, right, top),
         };
-        foreach (Quad part in parts.Boxes.Select(b => SparseTexture.Cut(whole, b)))
+        foreach (Quad part in parts.Boxes.Select(b => SparseTexture.PartInBox(whole, b)))
         {
             foreach (int side in (int[])[-1, 1])
             {

@@ -24,7 +24,7 @@ public class SteeringMouseTests
         public bool TellsPlaces { get; set; }
         public bool MayReportJump { get; init; }
 
-        public Vector2 At
+        public Vector2 Position
         {
             get => reportedPosition;
             set => (reportedPosition, requestedPosition, isOutside, TimesPut) = (value, value, false, TimesPut + 1);

@@ -64,7 +64,10 @@ public class TextTests
 
     static string InVisualOrder(TextLayout layout) =>
         string.Concat(
-            layout.Glyphs.OrderByDescending(g => g.At.Y).ThenBy(g => g.At.X).Select(g => layout.Plain[g.Character])
+            layout
+                .Glyphs.OrderByDescending(g => g.Position.Y)
+                .ThenBy(g => g.Position.X)
+                .Select(g => layout.Plain[g.Character])
         );
 
     [Theory]
@@ -146,7 +149,7 @@ public class TextTests
             for (int i = 0; i < length; i++)
             {
                 int at = rightToLeft ? start + length - 1 - i : start + i;
-                into.Add(new Glyph { Cluster = at, Advance = Script.IsMark(text[at]) ? 0 : letterWidth });
+                into.Add(new Glyph { Cluster = at, Advance = UnicodeScript.IsMark(text[at]) ? 0 : letterWidth });
             }
         }
 
@@ -197,7 +200,7 @@ public class TextTests
         foreach (TextLine line in layout.Lines)
         {
             Assert.True(line.Width <= 150.1f);
-            Assert.False(Script.IsMark(words[line.Start]) || "，。！ะาำ".Contains(words[line.Start]));
+            Assert.False(UnicodeScript.IsMark(words[line.Start]) || "，。！ะาำ".Contains(words[line.Start]));
             Assert.DoesNotContain(words[line.End - 1], "เแโใไ");
         }
     }

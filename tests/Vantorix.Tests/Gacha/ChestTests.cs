@@ -119,6 +119,6 @@ public class ChestTests
         TestShip.Run(0.9f);
         Assert.Equal(before, Wallet.Instance.txtGold.Value);
         TestShip.Run(2.5f);
-        Assert.Equal(Words.Number(DecodeData.Get(GAMESTATE.GOLD)), Wallet.Instance.txtGold.Value);
+        Assert.Equal(Localizer.Number(DecodeData.Get(GAMESTATE.GOLD)), Wallet.Instance.txtGold.Value);
     }
 }

@@ -94,7 +94,7 @@ public class VipTests
         const int Level = 6;
         BenefitValuesAt(0);
         HandleAward.Instance.Handle(
-            new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsOfVip(Level)}}}""", "", ""),
+            new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsForVipLevel(Level)}}}""", "", ""),
             "token"
         );
         Assert.Equal(
@@ -144,7 +144,7 @@ public class VipTests
         {
             DialogConfirm.Instance.Show("");
             TestShip.Run(0.5f);
-            ItemManager.AddVipPoints(ItemManager.PointsOfVip(level));
+            ItemManager.AddVipPoints(ItemManager.PointsForVipLevel(level));
             PopupManager.Instance.SequenceHidePopup();
             TestShip.Run(1);
         }

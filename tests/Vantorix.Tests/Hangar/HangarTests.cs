@@ -505,7 +505,7 @@ public class HangarTests
         hub.uiUpgrade.skins.Feature();
         ConfirmDialog();
         Assert.Equal("Vip", Scenes.Active);
-        WayBack.Go();
+        SceneHistory.GoBack();
         Run(1);
         Assert.Equal(
             (Ship, true, 1),
@@ -619,7 +619,7 @@ public class HangarTests
             Own(ship);
         UIDialogFusion furnace = UIDialogFusion.Instance;
         furnace.Show(kind);
-        string words = Words.Localize(
+        string words = Localizer.Localize(
             "store_ships_to_come",
             string.Join(", ", StoneFusion.Outcomes(kind, 0).Select(static o => UIUpgradeShip.NameOf(o.Kind, 0)))
         );
@@ -682,7 +682,7 @@ public class HangarTests
     {
         Own(shown);
         DecodeData.Set(GAMESTATE.LEVEL, 45);
-        HextechManager.AddHextechKeyPiece(HextechWorkshop.PiecesOfKey, TransactionSource.Cheat, null);
+        HextechManager.AddHextechKeyPiece(HextechWorkshop.PiecesPerKey, TransactionSource.Cheat, null);
         HangarOptions side = Open(shown).uiUpgrade.side;
         Assert.True(side.btnGolden.CanBeClicked(0) && side.notiGolden.ActiveSelf);
         side.btnGolden.Click();
@@ -782,7 +782,7 @@ public class HangarTests
     {
         Give();
         Text cost = Open(4).uiUpgrade.priceUnlock.parts[0].cost;
-        Assert.Equal(PriceTag.Missing, cost.Color);
+        Assert.Equal(PriceTag.UnaffordableColor, cost.Color);
         Give(gold: ShipPrices.Ship(4).Gold);
         Run(0.1f);
         Assert.Equal(Color.White, cost.Color);

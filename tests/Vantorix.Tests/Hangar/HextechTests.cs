@@ -59,11 +59,11 @@ public class HextechTests
         const int Growing = 4;
         for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
             HextechManager.SetRawShipLv(ship, ship == Growing ? 1 : GameNumbers.MAX_GOLDEN_SHIP_LV, Golden);
-        HextechManager.AddHextechChest(2 * HextechWorkshop.MaxChests, TransactionSource.Cheat, null, Golden);
-        HextechManager.AddHextechKey(2 * HextechWorkshop.MaxChests, TransactionSource.Cheat, null);
+        HextechManager.AddHextechChest(2 * HextechWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null, Golden);
+        HextechManager.AddHextechKey(2 * HextechWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null);
         HextechWorkshop.OpenChests();
         Assert.Equal(
-            HextechWorkshop.MaxChests,
+            HextechWorkshop.MaxChestsAtOnce,
             Enumerable
                 .Range(0, HextechManager.totalPart[Growing])
                 .Sum(static part => HextechManager.GetHextechPart(Growing, part, Golden))
@@ -99,7 +99,7 @@ public class HextechTests
                 (level, level > 1),
                 (
                     HextechWorkshop.Level(0),
-                    ToastManager.instance.textToast.Value.EndsWith(Words.Localize("grade_with_value", level))
+                    ToastManager.instance.textToast.Value.EndsWith(Localizer.Localize("grade_with_value", level))
                 )
             );
             TestShip.Run(3);

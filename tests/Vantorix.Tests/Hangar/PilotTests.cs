@@ -218,7 +218,7 @@ public class PilotTests : IDisposable
             .btnUnlock.OnClick.Raise();
         Assert.Equal(
             cost > 0,
-            DialogConfirm.Instance.textContent.Value.EndsWith(Words.Localize("squad_needs_seats", cost))
+            DialogConfirm.Instance.textContent.Value.EndsWith(Localizer.Localize("squad_needs_seats", cost))
         );
     }
 
@@ -236,7 +236,7 @@ public class PilotTests : IDisposable
         UIPilotSquad.Instance.Show();
         TestShip.Run(0.5f);
         UIPilotSquad.Instance.ClickTopPilot(coPilots);
-        Assert.Equal(says, DialogConfirm.Instance.textContent.Value.EndsWith(Words.Localize("pilot_seat_nobody")));
+        Assert.Equal(says, DialogConfirm.Instance.textContent.Value.EndsWith(Localizer.Localize("pilot_seat_nobody")));
     }
 
     /// <summary>It does not matter who took part in the previous battle.</summary>
@@ -272,7 +272,7 @@ public class PilotTests : IDisposable
         World.Tick();
         string promised = UILoadout.Instance.txtGoldAward.Value;
         Assert.True(ItemManager.TryPayEnergy(5));
-        Assert.Equal(Words.Number(EndGameGoldManager.TotalCampaignGoldReward(Level, 0, 1, 0)), promised);
+        Assert.Equal(Localizer.Number(EndGameGoldManager.TotalCampaignGoldReward(Level, 0, 1, 0)), promised);
     }
 
     [Fact]

@@ -79,7 +79,7 @@ public class SkillTests
                         .Select(static extra => extra.Key),
                 ];
                 Assert.Equal(
-                    (ship, skin, string.Join(' ', Skills.ExtrasOf(ship, skin))),
+                    (ship, skin, string.Join(' ', Skills.SkinExtraKeys(ship, skin))),
                     (ship, skin, string.Join(' ', seen))
                 );
             }
@@ -192,7 +192,10 @@ public class SkillTests
     {
         Super plain = UseSuperMode(1);
         for (int wing = 1; wing <= GameNumbers.MAX_WING; wing++)
-            Assert.Equal((wing, WingExtras[Skills.ExtraOf(wing) ?? "wing_plain"](plain)), (wing, UseSuperMode(wing)));
+            Assert.Equal(
+                (wing, WingExtras[Skills.WingExtraKey(wing) ?? "wing_plain"](plain)),
+                (wing, UseSuperMode(wing))
+            );
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public class TalentTests
             lit.Add(Assert.Single(screen.talentItem, static item => item.select.ActiveSelf));
         }
         Assert.Equal(
-            Words.Localize(
+            Localizer.Localize(
                 Talent.Of(Array.FindIndex(screen.talentItem, static item => item.select.ActiveSelf)).NameKey
             ),
             screen.txtName.Value

@@ -45,7 +45,7 @@ public class TechTests
     [Fact]
     public void Double_click_on_a_tech_upgrades_it_once_and_a_later_click_upgrades_it_again()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, TechManager.LevelOfTech);
+        DecodeData.Set(GAMESTATE.LEVEL, TechManager.UnlockLevel);
         TechManager.AddCores(5);
         GameStart.Register();
         Scenes.Load("Card");
@@ -115,7 +115,7 @@ public class TechTests
     public void Tech_cores_from_skins_and_gifts_are_still_there_after_a_restart()
     {
         ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
-        DecodeData.Set($"{GAMESTATE.SKIN_DRONE_POWER}1{Drones.Skins}", 13);
+        DecodeData.Set($"{GAMESTATE.SKIN_DRONE_POWER}1{Drones.SkinCount}", 13);
         OpenHomeScreen();
         Assert.Equal(6, TechManager.GetTechPoint());
         Rewards.Grant(TypeRewardAll.TECH_CORE, 4, TransactionSource.GiftCode, null);

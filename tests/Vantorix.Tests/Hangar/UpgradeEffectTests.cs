@@ -187,7 +187,7 @@ public partial class UpgradeEffectTests
             Compare(
                 $"{tech}",
                 () => MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + tech, TechTree.Of(tech).Gain),
-                () => Words.Localize($"tech_{tech}_about", TechTree.Of(tech).Gain),
+                () => Localizer.Localize($"tech_{tech}_about", TechTree.Of(tech).Gain),
                 measure,
                 1,
                 false
@@ -197,7 +197,7 @@ public partial class UpgradeEffectTests
             foreach ((int rank, int level) in new[] { (1, 1), (2, 10), (3, 20) })
                 Compare(
                     $"{skill} {rank} {level}",
-                    () => PilotManager.Instance.pilotIndex[(int)skill] = PilotBook.Value(skill, rank, level),
+                    () => PilotManager.Instance.pilotIndex[(int)skill] = PilotBook.SkillBonus(skill, rank, level),
                     () => PilotBook.SkillText((skill, rank), level),
                     measure,
                     sign,

@@ -24,12 +24,12 @@ public sealed class CampaignEndTests : IDisposable
         );
         for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, level < 5 ? 3 : 2);
-        Assert.Equal(5, CampaignEnd.NextStar);
+        Assert.Equal(5, CampaignEnd.NextLevelWithMissingStars);
         DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 90, 1);
-        Assert.Equal(90, CampaignEnd.NextStar);
+        Assert.Equal(90, CampaignEnd.NextLevelWithMissingStars);
         for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 3);
-        Assert.Equal(0, CampaignEnd.NextStar);
+        Assert.Equal(0, CampaignEnd.NextLevelWithMissingStars);
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class CampaignEndTests : IDisposable
         GameManager.difficultLevelCampaign = 0;
         Scenes.Load("Level");
         TestShip.Run(2);
-        GameManager.Instance.ClearField();
+        GameManager.Instance.OnFieldCleared();
         TestShip.Run(5);
         Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
     }

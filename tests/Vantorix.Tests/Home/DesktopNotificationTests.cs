@@ -43,7 +43,7 @@ public sealed class DesktopNotificationTests
         World.Tick();
         World.SetPaused(true);
         TestShip.Run(61);
-        TestServer.RunUntil(() => notifications.Contains(Words.Localize("notice_clan_boss")));
+        TestServer.RunUntil(() => notifications.Contains(Localizer.Localize("notice_clan_boss")));
         BackgroundNotifier.Notify = null;
     }
 

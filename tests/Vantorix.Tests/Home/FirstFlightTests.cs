@@ -49,7 +49,7 @@ public class FirstFlightTests
         World.Tick();
         World.Tick();
         Assert.Equal(
-            (true, Words.Localize("tut_power")),
+            (true, Localizer.Localize("tut_power")),
             (lesson.tutorialTextMesh.GameObject.Active, lesson.tutorialTextMesh.Value)
         );
     }

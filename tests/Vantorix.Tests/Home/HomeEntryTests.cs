@@ -89,7 +89,7 @@ public sealed class HomeEntryTests : IDisposable
         HomeController home = GameObject.FindFirst<HomeController>()!;
         HomeEntry[] Side() =>
             [
-                .. home.waysLeft!.Children.Where(static button => button.GameObject.Active)
+                .. home.entriesLeft!.Children.Where(static button => button.GameObject.Active)
                     .Select(static button => button.GameObject.Get<HomeEntryButton>()!.Entry),
             ];
         foreach (HomeEntry way in HomeEntries.All)
@@ -98,8 +98,8 @@ public sealed class HomeEntryTests : IDisposable
         OnlineQuestManager.CountBoss(2);
         home.RefreshEntries();
         HomeEntry[] before = Side();
-        for (int taken = 0; taken < FreeToday.Kinds * FreeToday.ClaimsPerDay; taken++)
-            FreeToday.All[taken % FreeToday.Kinds].Watched();
+        for (int taken = 0; taken < FreeToday.KindCount * FreeToday.ClaimsPerDay; taken++)
+            FreeToday.All[taken % FreeToday.KindCount].Watched();
         home.RefreshEntries();
         HomeEntry[] after = Side();
         Assert.Equal((true, false), (before.Contains(HomeEntries.Free), after.Contains(HomeEntries.Free)));
@@ -299,7 +299,7 @@ public sealed class HomeEntryTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss);
         foreach (string mode in been.Split(' '))
             MGEncryptedData.SetInt("FirstEnergy" + mode, 1);
-        Assert.Equal((told == "" ? "" : Words.Localize(told), ""), (Guide(), Guide()));
+        Assert.Equal((told == "" ? "" : Localizer.Localize(told), ""), (Guide(), Guide()));
 
         static string Guide()
         {
@@ -376,8 +376,8 @@ public sealed class HomeEntryTests : IDisposable
             way.MarkSeen();
         home.RefreshEntries();
         Assert.Equal((false, true), (HomeEntries.Free.HasRedDot, home.ButtonOf(HomeEntries.Free)!.GameObject.Active));
-        for (int taken = 0; taken < FreeToday.Kinds * FreeToday.ClaimsPerDay; taken++)
-            FreeToday.All[taken % FreeToday.Kinds].Watched();
+        for (int taken = 0; taken < FreeToday.KindCount * FreeToday.ClaimsPerDay; taken++)
+            FreeToday.All[taken % FreeToday.KindCount].Watched();
         home.RefreshEntries();
         Assert.False(home.ButtonOf(HomeEntries.Free)!.GameObject.Active);
     }
@@ -602,12 +602,15 @@ public sealed class HomeEntryTests : IDisposable
                 static step =>
                 {
                     if (step == 0)
-                        UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0);
+                        UniverseXManager.Instance.SetHighestWave(LevelPathSO.WaveCount, 0);
                     else
                         DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + 0, 1);
                 }
             ),
-            (HomeEntries.Universe, static step => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, step)),
+            (
+                HomeEntries.Universe,
+                static step => UniverseXManager.Instance.SetHighestWave(LevelPathSO.WaveCount, step)
+            ),
         ];
         foreach ((HomeEntry way, Action<int> earn) in places)
         {

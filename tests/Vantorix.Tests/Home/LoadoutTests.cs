@@ -51,7 +51,7 @@ public class LoadoutTests
         LoadoutBoosters.Record();
         LoadoutBoosters.ClearSelection();
         Rewards.Adjust(shield.Stock, left, TransactionSource.None, null);
-        LoadoutBoosters.TakeLast();
+        LoadoutBoosters.RestoreSelection();
         Assert.Equal(kind, shield.IsChosen() ? shield.Kind : -1);
     }
 
@@ -75,7 +75,7 @@ public class LoadoutTests
         TestShip.Run(1);
         UILoadout.Instance.btnStart.Click();
         Assert.False(life.IsChosen());
-        LoadoutBoosters.TakeLast();
+        LoadoutBoosters.RestoreSelection();
         Assert.True(life.IsChosen());
     }
 

@@ -71,7 +71,10 @@ public class BetWinningsTests
         DeviceClock.SystemClock = () => now;
         try
         {
-            Assert.Equal(Words.Localize("txt_cant_connect_host"), MatchOffer.MissingFor(new(PVPType.PVP1vs1Random)));
+            Assert.Equal(
+                Localizer.Localize("txt_cant_connect_host"),
+                MatchOffer.MissingFor(new(PVPType.PVP1vs1Random))
+            );
             foreach (bool isOpen in (bool[])[true, false])
             {
                 const int Hour = 3_600_000;

@@ -219,9 +219,9 @@ public class BossRushTests : IDisposable
         SyncDataUtil.SetNameUser("Anna");
         DecodeData.Set(GAMESTATE.LEVEL, 100);
         RushState.bossRushLevel = Fought;
-        Assert.Equal(Words.Localize("title_level_with_value", Fought), LevelAfter(new BossRushMode().Replay));
+        Assert.Equal(Localizer.Localize("title_level_with_value", Fought), LevelAfter(new BossRushMode().Replay));
         Assert.Equal(
-            Words.Localize("title_level_with_value", GAMESTATE.raidLeague.lvBoss),
+            Localizer.Localize("title_level_with_value", GAMESTATE.raidLeague.lvBoss),
             LevelAfter(new BossRushMode().Next)
         );
         Assert.NotEqual(Fought, GAMESTATE.raidLeague.lvBoss);
@@ -298,7 +298,7 @@ public class BossRushTests : IDisposable
         for (int draw = 0; draw < 60; draw++)
         {
             RushShop.Renew();
-            for (int place = 0; place < RushShop.Offers; place++)
+            for (int place = 0; place < RushShop.OfferCount; place++)
             {
                 int coins = RushState.GetBossRushCoin();
                 int cost = RushShop.On(place).Cost;

@@ -24,16 +24,16 @@ public sealed class DailyChallengeTests : IDisposable
     static void SetDate(DateTime day)
     {
         DeviceClock.SystemClock = () => day;
-        ChallengeDays.Refill();
+        ChallengeDays.RefillTurns();
     }
 
     [Fact]
     public void Two_challenges_are_open_each_day_and_their_turns_are_refilled_only_once()
     {
-        int[] drawn = ChallengeDays.OpenPlaces();
+        int[] drawn = ChallengeDays.OpenCards();
         Assert.InRange(drawn[0], 1, 3);
         Assert.Equal(5, drawn[1]);
-        Assert.Equal(drawn, ChallengeDays.OpenPlaces());
+        Assert.Equal(drawn, ChallengeDays.OpenCards());
         int[][] week =
         [
             [1, 2],
@@ -46,7 +46,7 @@ public sealed class DailyChallengeTests : IDisposable
         for (int day = 1; day <= week.Length; day++)
         {
             SetDate(Sunday.AddDays(day));
-            Assert.Equal(week[day - 1], ChallengeDays.OpenPlaces());
+            Assert.Equal(week[day - 1], ChallengeDays.OpenCards());
         }
         DailyChallenge gold = DailyChallenge.Of(TypeChallenge.Gold);
         gold.Left = 0;

@@ -232,7 +232,7 @@ public class EndlessRunTests
             World.Tick();
             told.Add(where.Value);
         }
-        Assert.Equal(["", Words.Localize("txt_wave_x", "21")], told);
+        Assert.Equal(["", Localizer.Localize("txt_wave_x", "21")], told);
     }
 
     /// <summary>A run that starts after a late boss has full power from the beginning.</summary>

@@ -10,7 +10,7 @@ public sealed class HellTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         Rng.Seed(level);
-        TypicalPlayers.SetUpPlayer(HellLevels.StrengthOf(level) + 5);
+        TypicalPlayers.SetUpPlayer(HellLevels.EquivalentCampaignLevel(level) + 5);
         MGEncryptedData.SetInt("HellLevel", level - 1);
         new HellBattle(level).SetUpBattle();
         Scenes.Load("LevelHell");

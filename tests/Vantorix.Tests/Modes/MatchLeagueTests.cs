@@ -24,7 +24,7 @@ public class MatchLeagueTests
         MatchTerms terms = new(kind);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(Ship), 1);
         MatchLeague.SelectShip(terms);
-        Assert.Equal((Ship, MatchSkin), MatchLeague.Shown);
+        Assert.Equal((Ship, MatchSkin), MatchLeague.ShownShip);
         MatchLeague.Enter(terms);
         Assert.Equal((skin, Wing), (ItemManager.SkinOf(Ship), ItemManager.indexSuperWing));
         MatchLeague.Leave();
@@ -114,8 +114,8 @@ public class MatchLeagueTests
         PvPLevelData[] waves =
         [
             .. Enumerable
-                .Range(1, PvPLevelGenerator.BossEvery)
-                .Select(static wave => new PvPLevelData(16, 1, wave == PvPLevelGenerator.BossEvery, 1000)),
+                .Range(1, PvPLevelGenerator.WavesPerBoss)
+                .Select(static wave => new PvPLevelData(16, 1, wave == PvPLevelGenerator.WavesPerBoss, 1000)),
         ];
         (int League, int Boss) Meet(int power)
         {
@@ -225,9 +225,9 @@ public class MatchLeagueTests
         DataStorage.followed.Add(new("ann", "Ann", 1, ol: isHere, b: flies));
         UIMatchTable.Open(isFriend: true);
         Assert.Equal(
-            isFree ? Words.Localize("match_friends_free")
-                : flies ? $"Ann · {Words.Localize("friends_fights")}"
-                : Words.Localize("today_no_friends"),
+            isFree ? Localizer.Localize("match_friends_free")
+                : flies ? $"Ann · {Localizer.Localize("friends_fights")}"
+                : Localizer.Localize("today_no_friends"),
             UIMatchTable.Instance.txtFriends.Value
         );
     }

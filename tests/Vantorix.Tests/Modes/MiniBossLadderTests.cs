@@ -15,10 +15,10 @@ public sealed class MiniBossLadderTests : IDisposable
     [Fact]
     public void Stage_pays_its_prize_only_once()
     {
-        Assert.Equal((2000, 1), (MiniBossLadder.Pay(1, isWon: true, 1), MiniBossLadder.Cleared));
-        Assert.Equal((100, 1), (MiniBossLadder.Pay(1, isWon: true, 1), MiniBossLadder.Cleared));
-        Assert.Equal((100, 1), (MiniBossLadder.Pay(2, isWon: false, 1), MiniBossLadder.Cleared));
-        Assert.Equal((0, 2), (MiniBossLadder.Pay(2, isWon: true, 2), MiniBossLadder.Cleared));
+        Assert.Equal((2000, 1), (MiniBossLadder.Pay(1, isWon: true, 1), MiniBossLadder.ClearedStages));
+        Assert.Equal((100, 1), (MiniBossLadder.Pay(1, isWon: true, 1), MiniBossLadder.ClearedStages));
+        Assert.Equal((100, 1), (MiniBossLadder.Pay(2, isWon: false, 1), MiniBossLadder.ClearedStages));
+        Assert.Equal((0, 2), (MiniBossLadder.Pay(2, isWon: true, 2), MiniBossLadder.ClearedStages));
         Assert.Equal((2200, 2), (Wallet.gold, Wallet.crystal));
     }
 
@@ -28,12 +28,12 @@ public sealed class MiniBossLadderTests : IDisposable
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 60);
         int energy = ItemManager.GetPVPEnergy();
-        Assert.False(MiniBossLadder.TryPay(2));
+        Assert.False(MiniBossLadder.TryPayEnergy(2));
         for (int level = 1; level <= 60; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 3);
-        Assert.False(MiniBossLadder.TryPay(2));
+        Assert.False(MiniBossLadder.TryPayEnergy(2));
         Assert.Equal(energy, ItemManager.GetPVPEnergy());
-        Assert.True(MiniBossLadder.TryPay(1));
+        Assert.True(MiniBossLadder.TryPayEnergy(1));
         Assert.Equal(energy - ItemManager.costEnergyCampaign, ItemManager.GetPVPEnergy());
     }
 
@@ -56,7 +56,7 @@ public sealed class MiniBossLadderTests : IDisposable
     static (float Health, float Bullets) StartStage(int stage)
     {
         ItemManager.stageMiniSelect = stage;
-        Scenes.Load(BattleMode.SmallBosses.Scene);
+        Scenes.Load(BattleMode.MiniBosses.Scene);
         for (int frame = 0; frame < 900; frame++)
         {
             World.Tick();

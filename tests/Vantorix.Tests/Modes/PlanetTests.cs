@@ -35,7 +35,7 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal(gold, PlanetRewards.Pay(place, level, isWon, 6));
         Assert.Equal((stones, crystals), (ItemManager.GetEvolveStone(2 * planet - 1), Wallet.crystal - had));
         Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
-        Assert.Equal(isWon ? Planet.Reached - 1 : 0, AchievementManager.passLevelHero);
+        Assert.Equal(isWon ? Planet.HighestUnlockedLevel - 1 : 0, AchievementManager.passLevelHero);
         if (isWon)
             Assert.Equal(
                 (gold / 10, level + 1, crystals),
@@ -399,7 +399,7 @@ public sealed class PlanetTests : IDisposable
         {
             PrepareLevel(planet, 1);
             ItemManager.planetHero = planet;
-            int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => HeroBosses.Draw())];
+            int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => HeroBosses.DrawNextBosses())];
             Assert.All(called.Zip(called.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
             Assert.True(called.Distinct().Count() >= 5);
         }

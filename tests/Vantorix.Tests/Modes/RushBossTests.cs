@@ -17,12 +17,12 @@ public class RushBossTests
                 RushFight.Prepare(level, isVideo: false);
             }
         );
-        for (int frame = 0; frame < 20 * 60 && !BossRushGameManager.Foes.Any(); frame++)
+        for (int frame = 0; frame < 20 * 60 && !BossRushGameManager.BossEnemies.Any(); frame++)
             World.Tick();
         TestShip.Run(1);
         Assert.Equal(BattleOutcome.None, GameManager.Instance.Outcome);
         Assert.InRange(
-            BossRushGameManager.Foes.Sum(static foe => foe.maxHp) / RushBook.Health[level - 1],
+            BossRushGameManager.BossEnemies.Sum(static foe => foe.maxHp) / RushBook.Health[level - 1],
             0.95f,
             MGBossController.MGBOSS_HP_MULT * 1.05f
         );

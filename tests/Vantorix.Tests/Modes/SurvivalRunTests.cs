@@ -310,7 +310,7 @@ public sealed class SurvivalRunTests : IDisposable
         TestShip.Run(3);
         Assert.Equal(before + 6000, Wallet.gold);
         UISurvivalEndgame result = GameObject.FindFirst<UISurvivalEndgame>()!;
-        Assert.Equal(("+6,000", Words.Localize("match_lost")), (result.gold.Value, result.txtTitle.Value));
+        Assert.Equal(("+6,000", Localizer.Localize("match_lost")), (result.gold.Value, result.txtTitle.Value));
     }
 
     [Fact]
@@ -578,7 +578,7 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(
             (place, points, beaten),
             (
-                SurvivalAwards.BestOf(PvPSurvivalType.Survival30),
+                SurvivalAwards.BestPlaceOf(PvPSurvivalType.Survival30),
                 DecodeData.Get(GAMESTATE.PVP_POINT),
                 ItemManager.GetOPDefeatedSurvival()
             )
@@ -610,7 +610,7 @@ public sealed class SurvivalRunTests : IDisposable
         TestServer.RunUntil(static () => GameObject.FindFirst<UISurvivalEndgame>() is { panel.Active: true });
         UISurvivalEndgame result = GameObject.FindFirst<UISurvivalEndgame>()!;
         Assert.Equal(
-            (Words.Localize("match_lost"), Words.Localize("match_was_away")),
+            (Localizer.Localize("match_lost"), Localizer.Localize("match_was_away")),
             (result.txtTitle.Value, result.txtAbout.Value)
         );
     }
@@ -647,7 +647,7 @@ public sealed class SurvivalRunTests : IDisposable
         World.Tick();
         hand.Type("99");
         hand.PressKey(Key.Enter);
-        TestServer.RunUntil(() => ToastManager.instance.textToast.Value == Words.Localize(refusal));
+        TestServer.RunUntil(() => ToastManager.instance.textToast.Value == Localizer.Localize(refusal));
         TestServer.RunUntil(() => field.IsFocused);
         Input.Backend = null;
     }

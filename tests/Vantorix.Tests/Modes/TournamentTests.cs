@@ -13,7 +13,7 @@ public class TournamentTests : IDisposable
         ItemManager.InitInstance();
         ItemManager.combatPower = 300_000;
         // Starts early in a tournament, but not in the last one of the day, because none is announced after it.
-        DateTime early = TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31);
+        DateTime early = TournamentSchedule.Current(server.Clock.UtcNow).Start.AddMinutes(31);
         server.Clock.Move(
             (early.AddMinutes(30).Date == early.Date ? early : early.AddMinutes(30)) - server.Clock.UtcNow
         );
@@ -25,7 +25,7 @@ public class TournamentTests : IDisposable
     {
         get
         {
-            DateTime start = TournamentDay.Current(server.Clock.UtcNow).Start;
+            DateTime start = TournamentSchedule.Current(server.Clock.UtcNow).Start;
             return (start.ToString("yyyy'/'MM'/'dd", null), start.ToString("HH':'mm':'ss", null));
         }
     }
@@ -142,7 +142,7 @@ public class TournamentTests : IDisposable
         );
         World.Tick();
         Assert.StartsWith(
-            Words.Localize(words, '|').Split('|')[0],
+            Localizer.Localize(words, '|').Split('|')[0],
             GameObject.FindFirst<TournamentManager>()!.txtState.Value,
             StringComparison.Ordinal
         );
@@ -168,7 +168,7 @@ public class TournamentTests : IDisposable
         server.Connect();
         TestServer.RunUntil(() => tour.MyTopPosition > 0 && GameManager.Instance.Outcome == BattleOutcome.RunOver);
         Assert.Equal((1, 0), (TournamentHandler.HighWave, PopupManager.Instance.popupStacks.Count));
-        string Place() => Words.Localize("tour_place", tour.MyTopPosition, tour.mTourDetail!.players);
+        string Place() => Localizer.Localize("tour_place", tour.MyTopPosition, tour.mTourDetail!.players);
         Text remark = GameObject.FindFirst<BattleResult>()!.remark;
         // Other players are still flying, so the place can change until then.
         TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
@@ -202,7 +202,7 @@ public class TournamentTests : IDisposable
         TestServer.RunUntil(static () => GameManager.Instance.Outcome == BattleOutcome.RunOver);
         TestShip.Run(1);
         Assert.Equal(
-            (Words.Localize("txt_tournament_end"), 0),
+            (Localizer.Localize("txt_tournament_end"), 0),
             (ToastManager.instance.textToast.Value, PopupManager.Instance.popupStacks.Count)
         );
     }
@@ -282,7 +282,7 @@ public class TournamentTests : IDisposable
     public void Tournaments_fill_the_whole_day_and_every_moment_belongs_to_a_phase()
     {
         IReadOnlyList<TournamentTimeInfo> slots = TournamentTimeInfo.ParseList(
-            TournamentDay.At(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1)
+            TournamentSchedule.At(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1)
         );
         Assert.Equal(48, slots.Count);
         Assert.Equal("2026/03/05 00:30:00", slots[1].Id);
@@ -327,14 +327,14 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Every_tournament_league_has_500_waves_with_99_bosses()
     {
-        for (int league = 1; league <= TournamentHandler.Leagues; league++)
+        for (int league = 1; league <= TournamentHandler.LeagueCount; league++)
         {
             TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
             run.levels.Clear();
             run.Init(league);
             run.GenerateLevel();
             Assert.Equal((500, 99), (run.levels.Count, run.levels.Count(static wave => wave.bossHP > 0)));
-            Assert.All(run.levels.Take(TournamentHandler.Leagues), static wave => Assert.Equal(0, wave.bossHP));
+            Assert.All(run.levels.Take(TournamentHandler.LeagueCount), static wave => Assert.Equal(0, wave.bossHP));
         }
     }
 }

@@ -345,7 +345,9 @@ public class FriendsTests
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         SocketManager.Instance.AcceptPvPReq("friend", "Berta");
-        TestServer.RunUntil(static () => ToastManager.instance.textToast.Value == Words.Localize("duel_Gone", "Berta"));
+        TestServer.RunUntil(static () =>
+            ToastManager.instance.textToast.Value == Localizer.Localize("duel_Gone", "Berta")
+        );
     }
 
     [Fact]
@@ -617,7 +619,7 @@ public class FriendsTests
                 isTold
                     || !GameObject
                         .FindAll<UIChatChannel>()
-                        .Any(static talk => talk.txtNotice.Value == Words.Localize("clan_talk_none"))
+                        .Any(static talk => talk.txtNotice.Value == Localizer.Localize("clan_talk_none"))
             );
             return isTold;
         });
@@ -652,7 +654,7 @@ public class FriendsTests
         Assert.Empty(stranger.Receive<ClanTalkRes>().ms);
         anna.Send(new SocialRequest(SocialDoor.ClanChat, t: "Welcome <b>all"));
         TestServer.RunUntil(static () => PublicChat.Clan.IsUnread);
-        PublicChat.Clan.Say("Thank you");
+        PublicChat.Clan.TrySend("Thank you");
         Assert.Equal(
             ["Welcome <b>all", "Thank you"],
             new[]

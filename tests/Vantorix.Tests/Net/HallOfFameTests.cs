@@ -101,6 +101,6 @@ public class HallOfFameTests
             line.ReleaseResponse();
         TestServer.Run(0.5f);
         Assert.Equal(0.5f, rows.NormalizedPosition.Y, 0.01f);
-        Assert.DoesNotContain(notice.Value, new[] { "msg_check_internet", Words.Localize("msg_check_internet") });
+        Assert.DoesNotContain(notice.Value, new[] { "msg_check_internet", Localizer.Localize("msg_check_internet") });
     }
 }

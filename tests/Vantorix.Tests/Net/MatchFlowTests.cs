@@ -117,7 +117,7 @@ public class MatchFlowTests
         ) { }
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Assert.StartsWith(
-            Words.Localize(reason),
+            Localizer.Localize(reason),
             MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff),
             StringComparison.Ordinal
         );
@@ -138,7 +138,10 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Left <= 0);
         server.Resume();
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
-        Assert.Equal(Words.Localize("match_given_back"), MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff));
+        Assert.Equal(
+            Localizer.Localize("match_given_back"),
+            MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff)
+        );
         World.Reset();
     }
 
@@ -246,7 +249,7 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Count == 2);
         berta.Send(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(static () => ToastManager.instance.isShowing);
-        Assert.Equal(Words.Localize("duel_Gone", "Berta"), ToastManager.instance.textToast.Value);
+        Assert.Equal(Localizer.Localize("duel_Gone", "Berta"), ToastManager.instance.textToast.Value);
         World.Reset();
     }
 
@@ -337,7 +340,7 @@ public class MatchFlowTests
         rivals[1].Send(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(static () => !MatchFlow.Current!.CanRequestRematch);
         MatchFlow.Current!.RequestRematch();
-        Assert.Equal(Words.Localize("duel_Gone", names[1]), ToastManager.instance.textToast.Value);
+        Assert.Equal(Localizer.Localize("duel_Gone", names[1]), ToastManager.instance.textToast.Value);
         World.Reset();
     }
 
@@ -358,7 +361,7 @@ public class MatchFlowTests
         );
         TestServer.RunUntil(static () => GameObject.FindFirst<MatchRoom>() is { txtWin.Value: not "" });
         Assert.Equal(
-            loss == "" ? "" : Words.Localize("match_worth_lose", loss),
+            loss == "" ? "" : Localizer.Localize("match_worth_lose", loss),
             GameObject.FindFirst<MatchRoom>()!.txtLose.Value
         );
         World.Reset();
@@ -428,7 +431,7 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         World.SetPaused(true);
         server.ConnectAs(RoomDoor.Path, "berta").Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
-        TestServer.RunUntil(() => heard.Contains(Words.Localize("match_all_here")));
+        TestServer.RunUntil(() => heard.Contains(Localizer.Localize("match_all_here")));
         BackgroundNotifier.Notify = null;
         World.Reset();
     }

@@ -125,7 +125,7 @@ public class MatchPointsTests
         Assert.Null(Stakes.Settle("m", MatchOutcome.Lost));
         Assert.Equal(
             (20, (1, 0), 1),
-            (DecodeData.Get(GAMESTATE.PVP_POINT), MatchScores.Against("rival"), ItemManager.GetTotalMatchPVP())
+            (DecodeData.Get(GAMESTATE.PVP_POINT), MatchScores.ScoreAgainst("rival"), ItemManager.GetTotalMatchPVP())
         );
         Stakes.TryTake(new("n", "", DateTime.UnixEpoch, 10, worth: worth));
         Assert.Null(Stakes.Settle("n", MatchOutcome.CalledOff));
@@ -159,7 +159,10 @@ public class MatchPointsTests
         Assert.True(Stakes.TryTake(stake));
         MatchGain gain = Stakes.Settle("m", MatchOutcome.Won, waves: 10)!;
         int brought = Rewards.Owned(TypeRewardAll.GOLD) - before;
-        Assert.Contains($"+{Words.Number(brought)}", MissedMatchResults.Describe(stake, MatchOutcome.Won, gain).Words);
+        Assert.Contains(
+            $"+{Localizer.Number(brought)}",
+            MissedMatchResults.Describe(stake, MatchOutcome.Won, gain).Words
+        );
         BetType bet = currency == TypeRewardAll.GOLD ? BetType.Gold : BetType.Crystal;
         int besidePoints = isByCode ? 0 : gain.AmountGained(TypeRewardAll.GOLD);
         Assert.Equal(
@@ -198,7 +201,7 @@ public class MatchPointsTests
                 )
             )
         );
-        Assert.Equal(told, ResultStake.SumOf(Stakes.Settle("m", MatchOutcome.Won, waves: 6)!, terms));
+        Assert.Equal(told, ResultStake.CalculationOf(Stakes.Settle("m", MatchOutcome.Won, waves: 6)!, terms));
     }
 
     [Theory]

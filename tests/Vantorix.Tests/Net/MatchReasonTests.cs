@@ -48,7 +48,10 @@ public class MatchReasonTests
     )
     {
         MatchSeat[] seats = [.. players.Select(static (player, i) => Seat(i + 1, player.Split(' ')))];
-        Assert.Equal(Words.Localize(text, [.. values.Split(' ')]), MatchReason.Of(seats, end, isWon: seats[0].IsMe));
+        Assert.Equal(
+            Localizer.Localize(text, [.. values.Split(' ')]),
+            MatchReason.Of(seats, end, isWon: seats[0].IsMe)
+        );
     }
 
     static MatchSeat Seat(int number, string[] words) =>

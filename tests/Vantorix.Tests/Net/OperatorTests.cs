@@ -411,7 +411,7 @@ public class OperatorTests : IDisposable
             TestServer.RunUntil(static () => !DialogConfirm.hasInstance);
             CheckVersionUpdate.AskOnce();
             TestServer.RunUntil(static () => DialogConfirm.hasInstance);
-            Assert.Equal(Words.Localize("update_needed"), DialogConfirm.Instance.textContent.Value);
+            Assert.Equal(Localizer.Localize("update_needed"), DialogConfirm.Instance.textContent.Value);
         }
     }
 

@@ -50,7 +50,7 @@ public class RoomTests : IDisposable
         TestServer.RunUntil(() => game.Players.Count == 2);
         Assert.True(game.IsLeader);
         game.ChangeSelf("life", 3);
-        game.Raise(1, "the level");
+        game.SendEvent(1, "the level");
         Assert.Equal(
             [RoomDoor.PlayerChanged, RoomDoor.Raised],
             new[] { anna.Receive<RoomNews>().c, anna.Receive<RoomNews>().c }

@@ -82,7 +82,9 @@ public class ServerLimitTests
         }
         Task[] halves =
         [
-            .. Enumerable.Range(0, 129).Select(i => Take(Stranger, Limits.LongestMessage, i < 128 ? 530_000 : 270_000)),
+            .. Enumerable
+                .Range(0, 129)
+                .Select(i => Take(Stranger, Limits.MaxMessageBytes, i < 128 ? 530_000 : 270_000)),
         ];
         Assert.Equal(80_000, (await Take(Neighbour, 80_000, 80_000))?.Length);
         await end.CancelAsync();

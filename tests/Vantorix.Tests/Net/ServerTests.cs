@@ -335,7 +335,7 @@ public class ServerTests : IDisposable
         Assert.Equal((ReplyStatus.Refused, null), (refused.status, refused._m));
         using HttpResponseMessage huge = server.Post(
             Doors.Game,
-            new byte[Limits.LongestMessage + 1],
+            new byte[Limits.MaxMessageBytes + 1],
             (Doors.PlayerHeader, "anna"),
             ("Expect", "100-continue")
         );

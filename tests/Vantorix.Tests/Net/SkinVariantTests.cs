@@ -23,7 +23,7 @@ public class SkinVariantTests
         server.Connect();
         server.WriteSetting("SkinSets", """{"1": {"*": "main=url(http://x)"}}""");
         Assert.Null(Load());
-        Assert.Null(SkinSet.Read("""{"*": null}"""));
+        Assert.Null(SkinSet.Parse("""{"*": null}"""));
         Dictionary<string, Dictionary<string, string>> told = Enumerable
             .Range(1, 10)
             .ToDictionary(

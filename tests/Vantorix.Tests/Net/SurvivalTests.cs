@@ -77,7 +77,7 @@ public class SurvivalTests
         RunRace(race, 6);
         Assert.Equal((30, RoomStatus.PLAYING), (race.Racers.Count, race.Status));
         Assert.InRange(now - (long)(Race.Second * race.SecondsFlown), 0, 20 * Race.Second);
-        Assert.False(race.HasRoom);
+        Assert.False(race.HasFreeSeat);
     }
 
     [Fact]
@@ -211,10 +211,10 @@ public class SurvivalTests
         RunRace(race, 8);
         for (int squad = 1; squad <= 25; squad++)
         {
-            Assert.True(race.HasRoom);
+            Assert.True(race.HasFreeSeat);
             race.Enter([Card($"leader-{squad}")]);
         }
-        Assert.False(race.HasRoom);
+        Assert.False(race.HasFreeSeat);
         Assert.Equal((100, 25), (race.Racers.Count, race.Racers.Count(static racer => racer.IsReal)));
     }
 

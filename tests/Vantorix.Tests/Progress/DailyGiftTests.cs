@@ -159,7 +159,7 @@ public class DailyGiftTests : IDisposable
             HomeController.CheckDailyGift(isHere: false);
         HomeController.CheckDailyGift();
         (string, int)[] told = [Told(), Told()];
-        Assert.Equal([(Words.Localize("title_day", 2), 3), (Words.Localize("earned_before"), 500)], told);
+        Assert.Equal([(Localizer.Localize("title_day", 2), 3), (Localizer.Localize("earned_before"), 500)], told);
         HomeController.CheckDailyGift();
         Assert.False(UIRewardAll.instance.IsOpen);
 
@@ -186,7 +186,7 @@ public class DailyGiftTests : IDisposable
             HomeController.CheckDailyGift();
             told.Add(UIRewardAll.instance.txtTimeSub.Value);
         }
-        Assert.Equal([Words.Localize("welcome_back_days", 9), Words.Localize("title_day", 3)], told);
+        Assert.Equal([Localizer.Localize("welcome_back_days", 9), Localizer.Localize("title_day", 3)], told);
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -300,13 +300,13 @@ public class DailyGiftTests : IDisposable
         Run(4);
         Assert.NotEqual(before, UIBossRush.Instance.txtTurns.Value);
         Assert.Equal(
-            (Words.Localize("rush_free_turns", 2), false),
+            (Localizer.Localize("rush_free_turns", 2), false),
             (UIBossRush.Instance.txtTurns.Value, UIRewardAll.instance.IsOpen)
         );
         GAMESTATE.raidLeague = new();
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
-        Assert.Equal(Words.Localize("title_day", 2), UIRewardAll.instance.txtTimeSub.Value);
+        Assert.Equal(Localizer.Localize("title_day", 2), UIRewardAll.instance.txtTimeSub.Value);
     }
 
     [Fact]
@@ -361,7 +361,7 @@ public class DailyGiftTests : IDisposable
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
         Assert.Equal(
-            (2, Words.Localize("title_day", 2)),
+            (2, Localizer.Localize("title_day", 2)),
             (HomeController.dayReturn, UIRewardAll.instance.txtTimeSub.Value)
         );
     }

@@ -175,7 +175,7 @@ public sealed partial class FreeRewardTests
                 .AddHours(2) - Server.Clock.UtcNow
         );
         JoinWorldBossResponse? fight = null;
-        GameRequests.AskWorldBoss<JoinWorldBossResponse>(
+        GameRequests.SendWorldBossRequest<JoinWorldBossResponse>(
             new JoinWorldBossRequest { name = "Pilot" },
             answer => fight = answer
         );
@@ -187,7 +187,7 @@ public sealed partial class FreeRewardTests
 
     void WinTournament()
     {
-        MoveClock(TournamentDay.Current(Server.Clock.UtcNow).Start.AddMinutes(31) - Server.Clock.UtcNow);
+        MoveClock(TournamentSchedule.Current(Server.Clock.UtcNow).Start.AddMinutes(31) - Server.Clock.UtcNow);
         TournamentHandler tour = TournamentHandler.Instance;
         tour.LoadCurrentState();
         TestServer.RunUntil(() => tour.mTourDetail != null);

@@ -403,7 +403,7 @@ public class GrantTests
         }
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
-            for (int skin = 1; skin <= Drones.Skins; skin++)
+            for (int skin = 1; skin <= Drones.SkinCount; skin++)
                 Assert.Same(
                     Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin)),
                     Rewards.Icon(UIRewardAll.GetTypeDroneSkin(drone, skin))

@@ -53,7 +53,9 @@ public class TooltipTests
         bool SaysSo(int level)
         {
             DecodeData.Set(GAMESTATE.LEVEL, level);
-            return ItemInfo.Of(id).About.EndsWith(Words.Localize("msg_require_level", opens), StringComparison.Ordinal);
+            return ItemInfo
+                .Of(id)
+                .About.EndsWith(Localizer.Localize("msg_require_level", opens), StringComparison.Ordinal);
         }
         Assert.Equal((true, false), (SaysSo(opens - 1), SaysSo(opens)));
     }

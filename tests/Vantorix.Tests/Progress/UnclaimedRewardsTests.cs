@@ -99,7 +99,7 @@ public class UnclaimedRewardsTests : IDisposable
                 Assert.Null(UnclaimedRewards.Take());
                 ItemManager.AddConsumeEnergySpin(120);
             },
-            static () => SpinEvent.HasClaim
+            static () => SpinEvent.HasUnclaimedTicket
         ),
         ["thanks for the first purchase"] = (
             static () =>
@@ -116,7 +116,7 @@ public class UnclaimedRewardsTests : IDisposable
             static () => GiftBoxes.HasNews
         ),
         ["roguelite"] = (
-            static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0),
+            static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.WaveCount, 0),
             static () => UniverseXManager.Instance.HasRewards
         ),
         ["places in races"] = (

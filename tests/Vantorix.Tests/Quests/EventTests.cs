@@ -34,7 +34,7 @@ public class EventTests : IDisposable
 
     void Score(string player, int levels, int coins, string? name = null)
     {
-        int id = EventCalendar.Big(server.Clock.UtcNow).id;
+        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).id;
         Assert.Equal(
             0,
             server
@@ -81,7 +81,7 @@ public class EventTests : IDisposable
     {
         SetDayOfEvent(1);
         Score("anna", 20, 30_000);
-        int id = EventCalendar.Big(server.Clock.UtcNow).id;
+        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).id;
         server.Clock.Move(TimeSpan.FromDays(9.5));
         Assert.Equal(
             EventStt.OK,
@@ -152,7 +152,7 @@ public class EventTests : IDisposable
         Assert.Equal(AwardState.Taken, EventBoard.Award);
         Assert.Null(ClaimAward());
         AskForAward();
-        Assert.Null(EventAward.PayLost());
+        Assert.Null(EventAward.PayInterruptedClaim());
         Assert.Equal(50, DecodeData.Get(GAMESTATE.CRYSTAl));
 
         server.Clock.Move(TimeSpan.FromDays(3));
@@ -228,7 +228,7 @@ public class EventTests : IDisposable
     public void Event_score_is_refused_outside_the_event_and_limited_to_what_is_possible()
     {
         SetDayOfEvent(-2);
-        int id = EventCalendar.Big(server.Clock.UtcNow).id;
+        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).id;
         Assert.Equal(
             EventStt.TIME_OUT_OF_RANGE,
             server.Ask<PushEventResponse>("anna", new PushEventRequest { eventId = id }).status

@@ -97,7 +97,7 @@ public class MiniEventTests : IDisposable
         bool isForShip
     )
     {
-        string question = Rewards.QuestionOf(new(look, 1), new Price(Tickets: 130, Crystals: 350).Words);
+        string question = Rewards.PurchaseQuestion(new(look, 1), new Price(Tickets: 130, Crystals: 350).Text);
         Assert.All(
             (string[])[ItemInfo.Of(look).Name, "130", "350"],
             part => Assert.Contains(part, question, StringComparison.Ordinal)
@@ -107,7 +107,7 @@ public class MiniEventTests : IDisposable
             Rewards.ConfirmExchange(new(look, 1), question, static () => { });
             return DialogConfirm.Instance.textContent.Value;
         }
-        string warning = Words.Localize(isForShip ? "rush_ship_not_owned" : "rush_drone_not_owned");
+        string warning = Localizer.Localize(isForShip ? "rush_ship_not_owned" : "rush_drone_not_owned");
         Assert.Contains(warning, Asked(), StringComparison.Ordinal);
         if (isForShip)
             Ships.Own(number);
@@ -129,7 +129,10 @@ public class MiniEventTests : IDisposable
         bool IsTold()
         {
             Rewards.ConfirmExchange(new(thing, 1), "", static () => { });
-            return DialogConfirm.Instance.textContent.Value.Contains(Words.Localize(warning), StringComparison.Ordinal);
+            return DialogConfirm.Instance.textContent.Value.Contains(
+                Localizer.Localize(warning),
+                StringComparison.Ordinal
+            );
         }
         Assert.True(IsTold());
         Give(other, 1);
@@ -161,7 +164,7 @@ public class MiniEventTests : IDisposable
         Assert.False(way.HasRedDot);
         DeviceClock.SystemClock = static () => Holiday.AddDays(2.5);
         Assert.True(way.HasRedDot);
-        Assert.Equal(Words.Localize("event_spend_in", "12:00:00"), way.Time);
+        Assert.Equal(Localizer.Localize("event_spend_in", "12:00:00"), way.Time);
         Assert.NotNull(MatchEvent.Buy(0));
         Assert.False(way.HasRedDot);
     }
@@ -186,9 +189,9 @@ public class MiniEventTests : IDisposable
             ToastManager.instance.textToast.Value = "";
             GameObject
                 .FindAll<TaskRow>()
-                .First(static row => row.word.Value == Words.Localize("btn_claim"))
+                .First(static row => row.word.Value == Localizer.Localize("btn_claim"))
                 .button.Click();
-            Assert.Equal(Words.Localize("event_over"), ToastManager.instance.textToast.Value);
+            Assert.Equal(Localizer.Localize("event_over"), ToastManager.instance.textToast.Value);
             PopupManager.Instance.HideAllPopup();
             TestShip.Run(1);
         }
@@ -198,9 +201,9 @@ public class MiniEventTests : IDisposable
     public void Event_that_ends_while_the_list_of_events_is_open_is_shown_there_as_over()
     {
         EventListEntry way = Array.Find(EventListEntry.All, static way => way.Title == "champion_title")!;
-        Assert.NotEqual(Words.Localize("event_over"), way.Time);
+        Assert.NotEqual(Localizer.Localize("event_over"), way.Time);
         DeviceClock.SystemClock = static () => Holiday.AddDays(3.1);
-        Assert.Equal(Words.Localize("event_over"), way.Time);
+        Assert.Equal(Localizer.Localize("event_over"), way.Time);
     }
 
     [Fact]
@@ -211,7 +214,7 @@ public class MiniEventTests : IDisposable
         UIEventPVP.Instance.tabs[1].button.Click();
         OfferCard offer = UIEventPVP.Instance.offers.GameObject.GetAllInChildren<OfferCard>().First();
         (Color, bool) Shown() => (offer.price[0].amount.Color, offer.button.GameObject.Get<Image>()!.Effects.Grey > 0);
-        Assert.Equal((PriceTag.Missing, true), Shown());
+        Assert.Equal((PriceTag.UnaffordableColor, true), Shown());
         Give(TypeRewardAll.EVENT_COIN_PVP, 20);
         TestShip.Run(1);
         Assert.Equal((Color.White, false), Shown());
@@ -229,7 +232,7 @@ public class MiniEventTests : IDisposable
             return UIEventPVP.Instance.quests.content.Transform.Child(0).GameObject.Get<TaskRow>()!.title.Value;
         }
         Assert.Equal(
-            [Words.Localize("champion_beat", 10), Words.Localize("champion_beat", 5)],
+            [Localizer.Localize("champion_beat", 10), Localizer.Localize("champion_beat", 5)],
             new[] { 0, 1 }.Select(First)
         );
     }

@@ -96,7 +96,7 @@ public class PromisedRewardTests
                 [UIEventBoss.PrizeOf(MiniExchange.Bosses.Offers[offer].Good())],
                 MiniExchange.Bosses.Buy(offer)
             );
-        foreach (EventExchange.Row row in EventExchange.Rows.Where(static row => !row.IsUsedUp))
+        foreach (EventExchange.Offer row in EventExchange.Offers.Where(static row => !row.IsSoldOut))
             AssertGranted($"row {row.Task} of the festival", [row.Prize()], EventExchange.Buy(row));
     }
 }

@@ -291,7 +291,7 @@ public class QuestTests : IDisposable
         Assert.Equal([0.0, 10], new[] { CompleteHuntStep(), CompleteHuntStep() });
         Assert.False(WeeklyQuestManager.DropsIn(GamePlayMode.Campaign));
         SetClock(Monday.AddMinutes(45));
-        Assert.Equal((3, 0.0), (WeeklyQuestManager.Number, WeeklyQuestManager.Cooldown.TotalMinutes));
+        Assert.Equal((3, 0.0), (WeeklyQuestManager.StepNumber, WeeklyQuestManager.Cooldown.TotalMinutes));
         for (int step = 3; step <= 12; step++)
         {
             CompleteHuntStep();
@@ -299,14 +299,14 @@ public class QuestTests : IDisposable
         }
         Assert.Equal(
             (1, Monday.AddDays(7)),
-            (WeeklyQuestManager.Number, DeviceClock.SystemClock() + WeeklyQuestManager.Cooldown)
+            (WeeklyQuestManager.StepNumber, DeviceClock.SystemClock() + WeeklyQuestManager.Cooldown)
         );
         Assert.Equal(26, ItemManager.GetTicketMiniship());
         SetClock(Monday.AddDays(7));
         ItemManager.UpdateTimeWeeklyQuest();
         Assert.Equal(
             (1, 2, true),
-            (WeeklyQuestManager.Number, ItemManager.GetCurrentWeek(), WeeklyQuestManager.IsHunting)
+            (WeeklyQuestManager.StepNumber, ItemManager.GetCurrentWeek(), WeeklyQuestManager.IsHunting)
         );
     }
 
@@ -322,7 +322,7 @@ public class QuestTests : IDisposable
         World.Tick();
         WeeklyQuestManager.Collect();
         World.Tick();
-        Assert.Equal(isNamed ? Words.Localize("hunt_title") : WeeklyQuestManager.EndText, panel.line.Value);
+        Assert.Equal(isNamed ? Localizer.Localize("hunt_title") : WeeklyQuestManager.EndText, panel.line.Value);
     }
 
     /// <summary>Claimed by the player in the same week, or paid automatically when the next one begins.</summary>
@@ -342,7 +342,7 @@ public class QuestTests : IDisposable
             },
         ]);
         WeeklyQuestManager.BeginWeek();
-        while (WeeklyQuestManager.Number < Late)
+        while (WeeklyQuestManager.StepNumber < Late)
             ItemManager.AddCurrentWeeklyQuest();
         ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
         SetClock(Monday.AddDays(daysLater));
@@ -415,11 +415,11 @@ public class QuestTests : IDisposable
     public void Endless_mode_tasks_are_locked_until_the_level_set_by_the_server()
     {
         DecodeData.Set(GAMESTATE.LEVEL, 15);
-        Assert.Equal(0, QuestDestinations.LevelOf(GoSceneQuest.Endless));
+        Assert.Equal(0, QuestDestinations.LockLevelOf(GoSceneQuest.Endless));
         ItemManager.unlock_endless_level = 30;
         Assert.Equal(
             (30, true),
-            (QuestDestinations.LevelOf(GoSceneQuest.Endless), QuestDestinations.To(GoSceneQuest.Endless) == null)
+            (QuestDestinations.LockLevelOf(GoSceneQuest.Endless), QuestDestinations.To(GoSceneQuest.Endless) == null)
         );
         TaskEntry row = new("", 0, 1, TaskState.Open, [], null);
         Assert.Equal(
@@ -471,6 +471,6 @@ public class QuestTests : IDisposable
     public void Free_rewards_that_are_claimed_all_at_once_are_counted_one_by_one()
     {
         ShopVideo.ClaimAll(FreeToday.All);
-        Assert.Equal(FreeToday.Kinds, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
+        Assert.Equal(FreeToday.KindCount, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
     }
 }

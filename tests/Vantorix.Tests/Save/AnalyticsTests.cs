@@ -104,7 +104,7 @@ public class AnalyticsTests
     public void Replayed_boss_battle_reports_its_result(bool isWon, string told)
     {
         GameManager battle = new TestShip().Battle;
-        battle.Mode = BattleMode.Bosses;
+        battle.Mode = BattleMode.BossCampaign;
         Assert.Contains(told, EventsLoggedBy(() => battle.UpdateEndingGameProfile(isWon)));
     }
 

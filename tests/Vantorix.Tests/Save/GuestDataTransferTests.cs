@@ -298,7 +298,7 @@ public class GuestDataTransferTests
         for (int day = 0; ; day++)
         {
             long now = server.Clock.UtcMilliseconds + day * 86_400_000L;
-            EventInfo info = EventCalendar.Big(server.Clock.UtcNow.AddDays(day));
+            EventInfo info = EventCalendar.CurrentBigEvent(server.Clock.UtcNow.AddDays(day));
             if (now > info.beginTime && now < info.endTime - 86_400_000L)
                 return day;
         }

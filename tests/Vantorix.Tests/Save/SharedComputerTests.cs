@@ -267,7 +267,7 @@ public sealed class SharedComputerTests : IDisposable
         for (int i = 0; i < 3; i++)
         {
             bool isOver = false;
-            ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, _ => isOver = true, _ => isOver = true);
+            ClanDeals.OpenMail.Begin(new() { ibId = "gift" }, _ => isOver = true, _ => isOver = true);
             TestServer.RunUntil(() => isOver);
             SignIn("anna" + i);
             SignOut();
@@ -294,7 +294,7 @@ public sealed class SharedComputerTests : IDisposable
         TestServer.RunUntil(static () =>
             !UISignIn.hasInstance && MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy
         );
-        Assert.Equal(5 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(5 + AccountGift.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
     const string Experience = "ExExpShip1";
@@ -347,7 +347,7 @@ public sealed class SharedComputerTests : IDisposable
                 home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name
             )
         );
-        Assert.Equal(30 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(30 + AccountGift.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
     /// <summary>

@@ -47,8 +47,8 @@ public sealed class CrystalExchangeTests : IDisposable
         ItemManager.ResetNowDayMatrix();
         CrystalTrade[] trades =
         [
-            .. CrystalExchange.Of(ShopShelves.Tab.Gold),
-            .. CrystalExchange.Of(ShopShelves.Tab.Items),
+            .. CrystalExchange.TradesIn(ShopShelves.Tab.Gold),
+            .. CrystalExchange.TradesIn(ShopShelves.Tab.Items),
         ];
         Assert.Equal(13, trades.Length);
         foreach (CrystalTrade trade in trades)
@@ -84,7 +84,7 @@ public sealed class CrystalExchangeTests : IDisposable
         MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!;
         skin.AddPieces(skin.Pieces - 3, ItemSource.Iap, null);
         PackItem good = CrystalExchange
-            .Of(ShopShelves.Tab.Items)
+            .TradesIn(ShopShelves.Tab.Items)
             .First(trade => trade.SkinPack > 0 && trade.Good.Amount == pieces)
             .Good;
         Assert.Equal(stones, good.Spare);
@@ -147,7 +147,7 @@ public sealed class CrystalExchangeTests : IDisposable
         MatrixItem nearlyDone = MatrixItem.Of(MatrixRank.RANK_A)[1];
         nearlyDone.AddPieces(nearlyDone.Pieces - 3, ItemSource.Iap, null);
         picker.items.Child(1).GameObject.Get<Button>()!.OnClick.Raise();
-        Assert.EndsWith(Words.Localize("shop_ask_spare", 7), picker.txtName.Value);
+        Assert.EndsWith(Localizer.Localize("shop_ask_spare", 7), picker.txtName.Value);
         picker.items.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
         picker.btnOk.OnClick.Raise();
         picker.btnOk.OnClick.Raise();

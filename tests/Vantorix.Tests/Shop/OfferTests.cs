@@ -347,7 +347,7 @@ public sealed class OfferTests : IDisposable
         World.Tick();
         OfferRow row = GameObject
             .FindAll<OfferRow>()
-            .Single(static row => row.txtName.Value == Words.Localize("live_offer"));
+            .Single(static row => row.txtName.Value == Localizer.Localize("live_offer"));
         Assert.True(row.GameObject.Active);
         row.button.OnClick.Raise();
         DecodeData.Set($"{GAMESTATE.SKIN}{Ship}1", 1);
@@ -468,7 +468,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Monthly_pack_shows_and_grants_a_substitute_if_the_player_owns_all_pilots()
     {
-        foreach (int pilot in UISelectPilotIAP.Missing.ToArray())
+        foreach (int pilot in UISelectPilotIAP.MissingPilots.ToArray())
             Rewards.Grant(PilotManager.GetTypeRewardPilot(pilot), 1, TransactionSource.None, null);
         PackItem good = new(UISelectPilotIAP.OwedName, 1);
         TypeRewardAll told = good.DisplayedReward;
@@ -557,7 +557,7 @@ public sealed class OfferTests : IDisposable
 
         static IEnumerable<string> Beginners() =>
             ShopShelves
-                .Of(ShopShelves.Tab.Packs)
+                .OffersIn(ShopShelves.Tab.Packs)
                 .Select(static offer => offer.Product)
                 .Where(static product => product.Kind == IapStatus.StartPack)
                 .Select(static product => product.Id);
@@ -585,7 +585,10 @@ public sealed class OfferTests : IDisposable
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         Own(ships, pilots);
-        HashSet<string> sold = [.. ShopShelves.Of(ShopShelves.Tab.Items).Select(static offer => offer.Product.Id)];
+        HashSet<string> sold =
+        [
+            .. ShopShelves.OffersIn(ShopShelves.Tab.Items).Select(static offer => offer.Product.Id),
+        ];
         Assert.Equal(
             missing,
             string.Join(
@@ -628,7 +631,10 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(
             key == ""
                 ? ""
-                : Words.Localize(key, string.Join(", ", named.Select(static ship => UIUpgradeShip.NameOf(ship, 0)))),
+                : Localizer.Localize(
+                    key,
+                    string.Join(", ", named.Select(static ship => UIUpgradeShip.NameOf(ship, 0)))
+                ),
             UIStoreCard.Instance.txtAbout.Value
         );
     }
@@ -767,7 +773,7 @@ public sealed class OfferTests : IDisposable
             Assert.Single(Enum.GetValues<ShopShelves.Tab>(), static tab => BestSale.OfferInTab(tab) != null);
         }
 
-        static string SmallestGold() => ShopShelves.Of(ShopShelves.Tab.Gold).First().Product.Id;
+        static string SmallestGold() => ShopShelves.OffersIn(ShopShelves.Tab.Gold).First().Product.Id;
     }
 
     [Theory]
@@ -892,7 +898,7 @@ public sealed class OfferTests : IDisposable
         RushState.BossRushShip = ship;
         Assert.Equal(ship, RushState.BossRushShip);
         FavouriteShip.Choose(ship);
-        Assert.Equal((ship, 1), (FavouriteShip.Shown.Ship, MatchLeague.Shown.Ship));
+        Assert.Equal((ship, 1), (FavouriteShip.Shown.Ship, MatchLeague.ShownShip.Ship));
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         Assert.Equal(
             (false, 0, 0, 3),
@@ -928,10 +934,10 @@ public sealed class OfferTests : IDisposable
         ShipChoice choice = UIChooseSpaceship.Instance.choices.Single(choice =>
             choice.txtName.Value == UIUpgradeShip.NameOf(ship, 0)
         );
-        Assert.Equal(Words.Localize("battle_free"), choice.txtPrice.Value);
+        Assert.Equal(Localizer.Localize("battle_free"), choice.txtPrice.Value);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         TestShip.Run(0.1f);
-        Assert.Equal(Words.Number(ExtraShips.PriceOf(ship)), choice.txtPrice.Value);
+        Assert.Equal(Localizer.Number(ExtraShips.PriceOf(ship)), choice.txtPrice.Value);
     }
 
     [Fact]
@@ -1130,7 +1136,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Card_screen_announces_beside_the_price_that_the_next_visit_brings_the_card_for_free()
     {
-        string said = Words.Localize("card_present");
+        string said = Localizer.Localize("card_present");
         DecodeData.Set(GAMESTATE.LEVEL, 12);
         foreach (int level in new[] { 0, 1 })
         {
@@ -1154,8 +1160,8 @@ public sealed class OfferTests : IDisposable
         for (int vip = 0; vip <= VipLevels.Last; vip++)
         {
             ItemManager.SetVip(vip, VipLevels.Last);
-            Assert.Equal(ItemManager.VipOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
-            Assert.Equal(ItemManager.VipOfCard(card) > vip, FeatureCards.FreeSourceText(card) != null);
+            Assert.Equal(ItemManager.VipLevelOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
+            Assert.Equal(ItemManager.VipLevelOfCard(card) > vip, FeatureCards.FreeSourceText(card) != null);
         }
     }
 

@@ -119,7 +119,7 @@ public sealed class PurchaseTests : IDisposable
             ClientSubscriptionManager.IsActive(SubscriptionState.LegendarySubscription),
         ["battle_subscription"] = static () => UISpinEndgame.IsSubscribed,
         ["double_crystals"] = static () =>
-            ShopShelves.Of(ShopShelves.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
+            ShopShelves.OffersIn(ShopShelves.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
         ["universe_pass"] = static () => UniverseXManager.XMapRewardIAP,
         ["sub_event_pass"] = static () => EventMode.CoinsOf(1) > 1 && ItemManager.GetSubEvent() == 1,
         ["double_wins"] = static () => ItemManager.PVPSaleActive(won: true) == 1,

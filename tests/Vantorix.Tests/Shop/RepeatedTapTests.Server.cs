@@ -131,10 +131,10 @@ public sealed partial class RepeatedTapTests
             string ties = "";
             server?.RunInTurn<ClanBook>(book =>
             {
-                ClanMate own = book.Mate(SyncUtils.GetDeviceId());
+                ClanMate own = book.GetMate(SyncUtils.GetDeviceId());
                 ties =
                     own.member.memberType == MemberType.LEADER && book.Find(own.member.clanId) is { } clan
-                        ? $"{string.Join(' ', book.Mates(clan).Select(static mate => mate.member.memberType))}, {clan.asking.Count} ask, {clan.aids.Count} wishes"
+                        ? $"{string.Join(' ', book.GetMates(clan).Select(static mate => mate.member.memberType))}, {clan.asking.Count} ask, {clan.aids.Count} wishes"
                         : $"{own.asked.Count + Math.Min(own.member.clanId, 1)} clans";
             });
             return $"{ties}, {ClanMatches.Now?.sent.Count > 0}, {ClanMatches.Now?.match != null}";
@@ -168,7 +168,7 @@ public sealed partial class RepeatedTapTests
         );
         TestServer.RunUntil(() => clan > 0);
         server!.AskClan<ClanBaseResponse>(guest, new AskJoinClanRequest { clanId = clan });
-        server.RunInTurn<ClanBook>(book => book.Admit(book.Get(clan), book.Mate(mate)));
+        server.RunInTurn<ClanBook>(book => book.Admit(book.Get(clan), book.GetMate(mate)));
         server.AskClan<ClanBaseResponse>(mate, new AskClanAidRequest { aidType = ClanAidType._2000_GOLD });
         return clan;
     }

@@ -81,7 +81,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         ["a victory"] = static () =>
         {
             StartLevel();
-            GameManager.Instance.ClearField();
+            GameManager.Instance.OnFieldCleared();
             TestShip.Run(7);
         },
     };
@@ -199,9 +199,9 @@ public sealed partial class RepeatedTapTests : IDisposable
     public void Repeated_taps_on_Language_do_not_change_the_language()
     {
         Enter("the settings");
-        string title = Words.Localize("setting_language");
+        string title = Localizer.Localize("setting_language");
         PressThrice(UISetting.Instance.Transform.Find("Panel/Grid/Language")!.GameObject);
-        Assert.Equal((title, true), (Words.Localize("setting_language"), UIChooseLanguage.hasInstance));
+        Assert.Equal((title, true), (Localizer.Localize("setting_language"), UIChooseLanguage.hasInstance));
     }
 
     [Fact]

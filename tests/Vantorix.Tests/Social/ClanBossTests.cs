@@ -71,7 +71,7 @@ public class ClanBossTests : IDisposable
         Assert.Single(Rows());
         home.tabs[1].button.Click();
         Assert.Empty(Rows());
-        TestServer.RunUntil(() => home.txtNobody.Value != Words.Localize("clan_waiting"));
+        TestServer.RunUntil(() => home.txtNobody.Value != Localizer.Localize("clan_waiting"));
         home.tabs[0].button.Click();
         Assert.Single(Rows());
     }
@@ -259,7 +259,7 @@ public class ClanBossTests : IDisposable
     public void Nearly_defeated_boss_does_not_die_before_the_player_has_fired()
     {
         MGBossController boss = StartFight(5, left: 300);
-        TheShip.Body!.SetInvul(30);
+        TheShip.Player!.SetInvul(30);
         TestShip.Run(2);
         Assert.False(boss.isBossDestroyed);
     }
@@ -284,8 +284,8 @@ public class ClanBossTests : IDisposable
         MGBossController boss = StartFight(1, left: 3_500, isEquipped: true);
         Assert.Contains(boss.childModules, static part => part.isDead);
         Assert.Equal((true, true), (ItemManager.powerUp, ItemManager.superPower));
-        TheShip.Controls!.Enabled = false;
-        TheShip.Body!.SetInvul(30);
+        TheShip.Controller!.Enabled = false;
+        TheShip.Player!.SetInvul(30);
         HashSet<int> fallen = [];
         // The boosters drop in addition to the boss's regular pickups, and do not wait for those.
         for (int i = 0; i < 12; i++)
@@ -325,8 +325,8 @@ public class ClanBossTests : IDisposable
     public void Wave_of_ship_9_deals_no_more_damage_to_a_clan_boss_than_to_a_boss_for_one_ship()
     {
         MGBossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
-        TheShip.Body!.SetInvul(30);
-        TheShip.Body.SwitchShip(8);
+        TheShip.Player!.SetInvul(30);
+        TheShip.Player.SwitchShip(8);
         TestShip.Run(8);
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1400);
     }
@@ -358,7 +358,7 @@ public class ClanBossTests : IDisposable
     public void Clan_boss_loses_no_health_when_a_phase_ends_by_timeout()
     {
         MGBossController boss = StartFight(7, left: 10_000);
-        TheShip.Body!.SetInvul(200);
+        TheShip.Player!.SetInvul(200);
         TestShip.Run(45);
         Assert.Equal(1, boss.currentPhase);
         Assert.InRange(HealthPlusDamage(boss), 9_900, 10_100);
@@ -372,7 +372,7 @@ public class ClanBossTests : IDisposable
     public void Clan_boss_loses_no_health_when_a_phase_ends_with_a_saved_convoy()
     {
         MGBossController boss = StartFight(5, left: 1_000_000, whole: 1_000_000);
-        TheShip.Body!.SetInvul(200);
+        TheShip.Player!.SetInvul(200);
         TestShip.Run(60);
         Assert.Equal(1, boss.currentPhase);
         MGMinigame_ConvoyDefense.instance!.OnEnemyHit(-1);

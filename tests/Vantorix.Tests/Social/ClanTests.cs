@@ -197,7 +197,7 @@ public class ClanTests
         UIClanInfo.Instance.btnJoin.Click();
         TestShip.Run(1);
         Assert.Equal(
-            (true, Words.Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.Level - 1)),
+            (true, Localizer.Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.Level - 1)),
             (UIClanInfo.hasInstance, ToastManager.instance.textToast.Value)
         );
         World.Reset();
@@ -283,7 +283,7 @@ public class ClanTests
             TestServer.Run(0.5f);
             told.Add(screen.txtNotice.Value);
         }
-        Assert.Equal(["", "", Words.Localize("msg_check_internet")], told);
+        Assert.Equal(["", "", Localizer.Localize("msg_check_internet")], told);
     }
 
     [Fact]
@@ -384,7 +384,7 @@ public class ClanTests
         TestServer.RunUntil(() =>
         {
             hand.Move(new Vector2(100 + Time.Frame % 2, 100));
-            return Rows().Exists(static row => row.txtAbout.Value == Words.Localize("clan_war_sent"));
+            return Rows().Exists(static row => row.txtAbout.Value == Localizer.Localize("clan_war_sent"));
         });
         Input.Backend = null;
         Assert.Equal(before, Names());
@@ -416,7 +416,7 @@ public class ClanTests
     {
         TestProfile.CreatePlayer();
         Assert.Equal(
-            "1. " + Words.Localize(LocalizationKey.title_player),
+            "1. " + Localizer.Localize(LocalizationKey.title_player),
             ClanHomeManager.EntryOfMember(new() { name = name }, 0).Name
         );
     }
@@ -431,7 +431,7 @@ public class ClanTests
         TestShip.Run(1);
         GameObject.Find("[PopupManager]/Popups/PopupChatSocket/Panel/Pages/Clan/Talk/Help")!.Get<Button>()!.Click();
         TestServer.RunUntil(static () =>
-            GameObject.FindAll<ClanRow>().Any(static row => row.txtAbout.Value == Words.Localize("clan_help_ask"))
+            GameObject.FindAll<ClanRow>().Any(static row => row.txtAbout.Value == Localizer.Localize("clan_help_ask"))
         );
         World.Reset();
     }
@@ -499,8 +499,8 @@ public class ClanTests
         TestShip.Run(0.1f);
         BackgroundNotifier.Notify = null;
         Assert.Equal(
-            (Words.Localize("txt_noti_clan_market"), true),
-            (Assert.Single(heard), ClanOffer.Left > TimeSpan.Zero)
+            (Localizer.Localize("txt_noti_clan_market"), true),
+            (Assert.Single(heard), ClanOffer.TimeLeft > TimeSpan.Zero)
         );
     }
 
@@ -843,10 +843,10 @@ public class ClanTests
 
         // A simulated player with many points never leaves, but must not become the leader.
         server.RunInTurn<Vantorix.Server.ClanBook>(book =>
-            book.Admit(book.Get(comets), book.Mate(Vantorix.Server.SimulatedPlayer.IdOf(290)))
+            book.Admit(book.Get(comets), book.GetMate(Vantorix.Server.SimulatedPlayer.IdOf(290)))
         );
         server.RunInTurn<Vantorix.Server.ClanBook>(book =>
-            book.AddPoints(book.Get(comets), book.Mate(Vantorix.Server.SimulatedPlayer.IdOf(290)), 50_000)
+            book.AddPoints(book.Get(comets), book.GetMate(Vantorix.Server.SimulatedPlayer.IdOf(290)), 50_000)
         );
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
         Assert.Equal("bert", Read(server, "bert").leaderName);
@@ -862,7 +862,7 @@ public class ClanTests
         Read(server, "bert");
         SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
         SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
-        server.RunInTurn<Vantorix.Server.ClanBook>(book => book.AddPoints(book.Get(comets), book.Mate("bert"), 500));
+        server.RunInTurn<Vantorix.Server.ClanBook>(book => book.AddPoints(book.Get(comets), book.GetMate("bert"), 500));
         server.Clock.Move(TimeSpan.FromDays(31));
         Read(server, "anna");
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());

@@ -309,7 +309,7 @@ public sealed class ClanWarTests : IDisposable
         ItemManager.isPause = true;
         TestServer.RunUntil(static () => ClanMatches.Now!.match != null);
         Scenes.Load("Home");
-        string news = Words.Localize("clan_war_begins", ClanMatches.Now!.match!.opClanName);
+        string news = Localizer.Localize("clan_war_begins", ClanMatches.Now!.match!.opClanName);
         TestServer.RunUntil(() => ToastManager.instance.textToast.Value == news);
     }
 
@@ -326,7 +326,7 @@ public sealed class ClanWarTests : IDisposable
         TestServer.RunUntil(static () => OwnClan.Name != "");
         Scenes.Load("Home");
         TestServer.RunUntil(static () =>
-            ToastManager.instance.textToast.Value == Words.Localize("clan_welcome", "Clan of anna")
+            ToastManager.instance.textToast.Value == Localizer.Localize("clan_welcome", "Clan of anna")
         );
     }
 
@@ -399,7 +399,7 @@ public sealed class ClanWarTests : IDisposable
         Scenes.Load(ClanPvPManager.Scene);
         TestServer.RunUntil(static () =>
             GameObject.FindFirst<ClanPvPManager>()?.txtTurns.Value
-            == Words.Localize("clan_war_turns", ClanMatchRules.Turns)
+            == Localizer.Localize("clan_war_turns", ClanMatchRules.Turns)
         );
         ClanPvPManager lobby = GameObject.FindFirst<ClanPvPManager>()!;
         return (lobby, anna, berta);
@@ -433,7 +433,7 @@ public sealed class ClanWarTests : IDisposable
         server.Clock.Move(TimeSpan.FromMinutes(ClanMatchRules.Length + 1));
         server.Connect();
         TestServer.RunUntil(() =>
-            lobby.txtTime.Value == Words.Localize("clan_war_counting") && lobby.chat.News!.turns == 0
+            lobby.txtTime.Value == Localizer.Localize("clan_war_counting") && lobby.chat.News!.turns == 0
         );
         Assert.False(lobby.txtTurns.GameObject.Active);
     }

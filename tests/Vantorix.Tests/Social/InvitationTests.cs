@@ -72,7 +72,7 @@ public class InvitationTests
         string invitation = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest()).code;
         Assert.Equal(GetGiftCodeRequest.NoServer, Enter(invitation));
         server.Connect();
-        Assert.Equal(GetGiftCodeRequest.Wrong, Enter("no such code"));
+        Assert.Equal(GetGiftCodeRequest.WrongCode, Enter("no such code"));
         Assert.Equal(("brought", "invite_friends_now"), (Enter(invitation), Enter(invitation)));
     }
 

@@ -188,7 +188,7 @@ public class MailTests
         server.Connect();
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         int left = 3;
-        ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, _ => left--, _ => left--);
+        ClanDeals.OpenMail.Begin(new() { ibId = "gift" }, _ => left--, _ => left--);
         TestServer.RunUntil(() =>
             server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())?.readGlobal.Count > 0 || left < 3
         );
@@ -233,7 +233,7 @@ public class MailTests
         FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);
         TestServer.RunUntil(static () => FlagManager.gotCountryCode);
         SyncData elsewhere = SyncDataUtil.GetAllPlayerPrefData();
-        ClanDeals.OpenLetter.Begin(new() { ibId = "one" }, static _ => { }, static _ => { });
+        ClanDeals.OpenMail.Begin(new() { ibId = "one" }, static _ => { }, static _ => { });
         string device = MGEncryptedData.GetDataString();
         MGMonoAccount_LinkResponse player = new() { lId = SyncUtils.GetDeviceId(), pw = SyncUtils.GetPassword() };
         TestServer.WaitUntil(() => home.Find<Vantorix.Server.Mailbox>(player.lId)?.readGlobal.Count > 0);
@@ -278,7 +278,7 @@ public class MailTests
         FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);
         TestServer.RunUntil(static () => FlagManager.gotCountryCode);
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, static _ => { }, static _ => { });
+        ClanDeals.OpenMail.Begin(new() { ibId = "gift" }, static _ => { }, static _ => { });
         MGEncryptedData.WriteBeforeQuit();
         TestServer.WaitUntil(() => server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())?.readGlobal.Count > 0);
         TestProfile.Restart();
@@ -330,7 +330,7 @@ public class MailTests
         for (int i = 0; i < 2; i++)
         {
             bool isDone = false;
-            ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, _ => isDone = true, problem => Assert.Fail(problem));
+            ClanDeals.OpenMail.Begin(new() { ibId = "gift" }, _ => isDone = true, problem => Assert.Fail(problem));
             TestServer.RunUntil(() => isDone);
         }
         Assert.Equal(

@@ -16,7 +16,7 @@ public class HubTests
 
     static UIWatchAds OpenShop()
     {
-        UniverseXManager.Refill();
+        UniverseXManager.RenewDailyOffers();
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
         UIWatchAds shop = GameObject.FindFirst<UIUniverseX>()!.shop;
@@ -82,7 +82,7 @@ public class HubTests
     [Fact]
     public void Each_weapon_is_unlocked_by_exactly_one_talent() =>
         Assert.Equal(
-            Enumerable.Range(1, UniverseXManager.Weapons - 1),
+            Enumerable.Range(1, UniverseXManager.WeaponCount - 1),
             UniverseXTalent
                 .All.Where(static talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON)
                 .Select(static talent => (int)talent.StatNum)
@@ -109,7 +109,7 @@ public class HubTests
         Assert.True(Mode.TryPlay(0));
         Assert.False(Mode.TryPlay(0));
         Assert.Equal(4, UniverseXManager.XEnergy);
-        Mode.SetHighestWave(LevelPathSO.Waves, 0);
+        Mode.SetHighestWave(LevelPathSO.WaveCount, 0);
         UniverseXManager.AddXEnergy(-4, TransactionSource.UniX_Test, null);
         Mode.OpenHub();
         Assert.False(Mode.TryPlay(1));
@@ -203,7 +203,7 @@ public class HubTests
     {
         Begin(coins: 500, sapphires: 57);
         UniverseXTalent.TryBuy(MiddleTalent(1));
-        Mode.SetHighestWave(LevelPathSO.Waves, 0);
+        Mode.SetHighestWave(LevelPathSO.WaveCount, 0);
         int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         int Paid(int chapter) =>
@@ -234,7 +234,7 @@ public class HubTests
     public void Chapter_progress_is_kept_if_the_mode_is_accessed_before_the_save_is_loaded()
     {
         Begin();
-        Mode.SetHighestWave(LevelPathSO.Waves, 0);
+        Mode.SetHighestWave(LevelPathSO.WaveCount, 0);
         MGEncryptedData.Save(false);
         World.Tick();
         string folder = Prefs.Folder;

@@ -331,7 +331,7 @@ public class RunTests
     public void Mini_boss_in_a_run_has_about_as_much_health_as_the_other_enemies_at_each_spawn()
     {
         Begin();
-        Mode.CurrentChapter = UniverseXManager.Chapters - 1;
+        Mode.CurrentChapter = UniverseXManager.ChapterCount - 1;
         LevelManager.Instance.GameObject.SetActive(false);
         for (int visit = 0; visit < 2; visit++)
         {

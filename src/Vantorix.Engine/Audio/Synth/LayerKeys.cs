@@ -17,45 +17,45 @@ static class LayerKeys
 
     public static readonly Dictionary<string, (int Values, Setter Set)> All = new()
     {
-        ["pitch"] = Glide((l, v) => l.Pitch = v),
-        ["tune"] = Glide((l, v) => l.Tune = v),
-        ["lowpass"] = Glide((l, v) => l.Lowpass = v),
-        ["highpass"] = Glide((l, v) => l.Highpass = v),
-        ["bandpass"] = Glide((l, v) => l.Bandpass = v),
-        ["index"] = Glide((l, v) => l.FmIndex = v),
-        ["gain"] = Number((l, v) => l.Gain = v),
-        ["attack"] = Number((l, v) => l.Attack = Math.Max(v, 0.0005f)),
-        ["hold"] = Number((l, v) => l.Hold = v),
-        ["decay"] = Number((l, v) => l.Decay = Math.Max(v, 0.001f)),
-        ["sustain"] = Number((l, v) => l.Sustain = v),
-        ["release"] = Number((l, v) => l.Release = Math.Max(v, 0.001f)),
-        ["q"] = Number((l, v) => l.Q = Math.Max(v, 0.1f)),
-        ["fm"] = Number((l, v) => l.FmRatio = v),
-        ["duty"] = Number((l, v) => l.Duty = Math.Clamp(v, 0.05f, 0.95f)),
-        ["unison"] = Number((l, v) => l.Unison = Math.Clamp((int)v, 1, 9)),
-        ["detune"] = Number((l, v) => l.Detune = v),
-        ["width"] = Number((l, v) => l.Width = v),
-        ["pan"] = Number((l, v) => l.Pan = v),
-        ["drive"] = Number((l, v) => l.Drive = v),
-        ["vibrato"] = Pair(
+        ["pitch"] = SlideKey((l, v) => l.Pitch = v),
+        ["tune"] = SlideKey((l, v) => l.Tune = v),
+        ["lowpass"] = SlideKey((l, v) => l.Lowpass = v),
+        ["highpass"] = SlideKey((l, v) => l.Highpass = v),
+        ["bandpass"] = SlideKey((l, v) => l.Bandpass = v),
+        ["index"] = SlideKey((l, v) => l.FmIndex = v),
+        ["gain"] = NumberKey((l, v) => l.Gain = v),
+        ["attack"] = NumberKey((l, v) => l.Attack = Math.Max(v, 0.0005f)),
+        ["hold"] = NumberKey((l, v) => l.Hold = v),
+        ["decay"] = NumberKey((l, v) => l.Decay = Math.Max(v, 0.001f)),
+        ["sustain"] = NumberKey((l, v) => l.Sustain = v),
+        ["release"] = NumberKey((l, v) => l.Release = Math.Max(v, 0.001f)),
+        ["q"] = NumberKey((l, v) => l.Q = Math.Max(v, 0.1f)),
+        ["fm"] = NumberKey((l, v) => l.FmRatio = v),
+        ["duty"] = NumberKey((l, v) => l.Duty = Math.Clamp(v, 0.05f, 0.95f)),
+        ["unison"] = NumberKey((l, v) => l.Unison = Math.Clamp((int)v, 1, 9)),
+        ["detune"] = NumberKey((l, v) => l.Detune = v),
+        ["width"] = NumberKey((l, v) => l.Width = v),
+        ["pan"] = NumberKey((l, v) => l.Pan = v),
+        ["drive"] = NumberKey((l, v) => l.Drive = v),
+        ["vibrato"] = PairKey(
             (l, rate, depth) =>
             {
                 l.VibratoRate = rate;
                 l.VibratoDepth = depth;
             }
         ),
-        ["tremolo"] = Pair(
+        ["tremolo"] = PairKey(
             (l, rate, depth) =>
             {
                 l.TremoloRate = rate;
                 l.TremoloDepth = depth;
             }
         ),
-        ["at"] = (1, static (l, v) => TryList(v[0], Numbers.TryParse, out l.StartTimes)),
-        ["melody"] = (1, static (l, v) => TryList(v[0], Notes.TryNote, out l.Melody)),
+        ["at"] = (1, static (l, v) => TryParseList(v[0], Numbers.TryParse, out l.StartTimes)),
+        ["melody"] = (1, static (l, v) => TryParseList(v[0], Notes.TryParseNote, out l.Melody)),
     };
 
-    static (int, Setter) Number(Action<Layer, float> set) =>
+    static (int, Setter) NumberKey(Action<Layer, float> set) =>
         (
             1,
             (layer, values) =>
@@ -67,7 +67,7 @@ static class LayerKeys
             }
         );
 
-    static (int, Setter) Pair(Action<Layer, float, float> set) =>
+    static (int, Setter) PairKey(Action<Layer, float, float> set) =>
         (
             2,
             (layer, values) =>
@@ -80,7 +80,7 @@ static class LayerKeys
             }
         );
 
-    static (int, Setter) Glide(Action<Layer, Slide> set) =>
+    static (int, Setter) SlideKey(Action<Layer, Slide> set) =>
         (
             1,
             (layer, values) =>
@@ -94,7 +94,7 @@ static class LayerKeys
 
     delegate bool Reader<T>(string text, out T value);
 
-    static bool TryList<T>(string text, Reader<T> read, out T[] list)
+    static bool TryParseList<T>(string text, Reader<T> read, out T[] list)
     {
         string[] parts = text.Split(',');
         list = new T[parts.Length];

@@ -26,33 +26,35 @@ static class Notes
     public static float Frequency(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
 
     /// <summary>Parses a note such as "A4", "C#5" or "Bb2".</summary>
-    public static bool TryNote(string text, out int note)
+    public static bool TryParseNote(string text, out int note)
     {
         note = 0;
-        if (!TryLetter(text, out int pitch, out string rest) || !int.TryParse(rest, out int octave))
+        if (!TryParseLetter(text, out int pitch, out string rest) || !int.TryParse(rest, out int octave))
             return false;
         note = pitch + 12 * (octave + 1);
         return note is > 0 and < 128;
     }
 
     /// <summary>Parses a chord such as "Am", "Fmaj7", or "G/B" with its own bass.</summary>
-    public static bool TryChord(string text, out Chord chord)
+    public static bool TryParseChord(string text, out Chord chord)
     {
         chord = default;
         string[] halves = text.Split('/');
         if (halves.Length > 2)
             return false;
-        if (!TryLetter(halves[0], out int root, out string kind) || !ChordTones.TryGetValue(kind, out int[]? tones))
+        if (
+            !TryParseLetter(halves[0], out int root, out string kind) || !ChordTones.TryGetValue(kind, out int[]? tones)
+        )
             return false;
         int bass = root;
-        if (halves.Length == 2 && (!TryLetter(halves[1], out bass, out string rest) || rest != ""))
+        if (halves.Length == 2 && (!TryParseLetter(halves[1], out bass, out string rest) || rest != ""))
             return false;
         chord = new Chord(root, bass, tones);
         return true;
     }
 
     /// <summary>Parses a note without its octave, such as "C#". The pitch is in semitones above C.</summary>
-    static bool TryLetter(string text, out int pitch, out string rest)
+    static bool TryParseLetter(string text, out int pitch, out string rest)
     {
         // The position of a letter in this text is its pitch.
         const string Letters = "C D EF G A B";

@@ -23,13 +23,13 @@ sealed class Part(string name)
         chords = new Chord[words.Length - 1];
         for (int i = 0; i < chords.Length; i++)
         {
-            if (!Notes.TryChord(words[i + 1], out chords[i]))
+            if (!Notes.TryParseChord(words[i + 1], out chords[i]))
                 text.Error($"\"{words[i + 1]}\" is not a chord; chords look like C, Am7 or G/B");
         }
         chords = [.. chords.Where(static c => c.Tones != null)];
     }
 
-    public void ReadGlide(Dictionary<string, Slide> into, string[] words, SoundText text)
+    public void ReadSlide(Dictionary<string, Slide> into, string[] words, SoundText text)
     {
         if (words.Length == 3 && Slide.Parse(words[2]) is { } slide)
             into[words[1]] = slide;
@@ -66,7 +66,7 @@ sealed class Part(string name)
                 halves.Length != 2
                 || !int.TryParse(halves[1], out int steps)
                 || steps < 1
-                || (halves[0] != "r" && !Notes.TryNote(halves[0], out note))
+                || (halves[0] != "r" && !Notes.TryParseNote(halves[0], out note))
             )
             {
                 text.Error($"\"{word}\" is not a note; notes look like A5:4, and rests like r:4");

@@ -95,13 +95,13 @@ sealed class Score(string name) : IRecipe
                 part.ReadChords(words, text);
                 break;
             case "sweep" when part != null:
-                part.ReadGlide(part.Sweeps, words, text);
+                part.ReadSlide(part.Sweeps, words, text);
                 break;
             case "fade" when part != null:
-                part.ReadGlide(part.Fades, words, text);
+                part.ReadSlide(part.Fades, words, text);
                 break;
             default:
-                ReadOther(words, text);
+                ReadRowOrLayer(words, text);
                 break;
         }
 
@@ -112,7 +112,7 @@ sealed class Score(string name) : IRecipe
         }
     }
 
-    void ReadOther(string[] words, SoundText text)
+    void ReadRowOrLayer(string[] words, SoundText text)
     {
         if (part != null && instruments.TryGetValue(words[0], out Instrument? player))
             part.ReadRow(player, words, text);
@@ -149,7 +149,7 @@ sealed class Score(string name) : IRecipe
         StereoBuffer toEcho = new(frames);
         StereoBuffer toReverb = new(frames);
         StereoBuffer track = new(frames);
-        float[] beats = Beats(frames);
+        float[] beats = KickEnvelope(frames);
         foreach (Instrument player in instruments.Values)
         {
             if (player.Layers.Count == 0 || !order.Exists(p => p.Part.Rows.ContainsKey(player.Name)))
@@ -166,7 +166,7 @@ sealed class Score(string name) : IRecipe
         dry.Add(track, 0, 1);
         toReverb.Add(track, 0, 0.3f);
         Room.Reverb(toReverb, dry, reverb, 1);
-        StereoBuffer piece = once ? Cut(dry, StereoBuffer.FramesIn(Seconds)) : dry.WrapTail(length);
+        StereoBuffer piece = once ? CutWithFadeOut(dry, StereoBuffer.FramesIn(Seconds)) : dry.WrapTail(length);
         Mastering.Normalise(piece, level, measureAll: true);
         return piece;
     }
@@ -194,11 +194,11 @@ sealed class Score(string name) : IRecipe
             }
             start += section.Steps;
         }
-        Sweep(player, track);
+        ApplySweeps(player, track);
     }
 
     /// <summary>Applies the filter sweeps of all parts to one instrument.</summary>
-    void Sweep(Instrument player, StereoBuffer track)
+    void ApplySweeps(Instrument player, StereoBuffer track)
     {
         const int Block = 64;
         const float OpenCutoff = 18000;
@@ -230,7 +230,7 @@ sealed class Score(string name) : IRecipe
     }
 
     /// <summary>Returns an envelope that is 1 at each beat of the instrument called "kick" and then falls.</summary>
-    float[] Beats(int frames)
+    float[] KickEnvelope(int frames)
     {
         float[] beats = new float[frames];
         int start = 0;
@@ -259,7 +259,7 @@ sealed class Score(string name) : IRecipe
     }
 
     /// <summary>Cuts a sound to this length, and fades it out in its last second.</summary>
-    static StereoBuffer Cut(StereoBuffer sound, int frames)
+    static StereoBuffer CutWithFadeOut(StereoBuffer sound, int frames)
     {
         const int Fade = SoundClip.Rate;
         StereoBuffer cut = new(frames);

@@ -29,7 +29,7 @@ sealed class Slide
         for (int i = 0; i < steps.Length; i++)
         {
             string[] halves = steps[i].Split(':');
-            if (!TryValue(halves[0], out values[i]))
+            if (!TryParseValue(halves[0], out values[i]))
                 return null;
             times[i] = -1;
             if (halves.Length == 2 && (i == 0 || !Numbers.TryParse(halves[1], out times[i])))
@@ -38,9 +38,9 @@ sealed class Slide
         return new Slide(values, times);
     }
 
-    static bool TryValue(string text, out float value)
+    static bool TryParseValue(string text, out float value)
     {
-        if (Notes.TryNote(text, out int note))
+        if (Notes.TryParseNote(text, out int note))
         {
             value = Notes.Frequency(note);
             return true;

@@ -132,7 +132,7 @@ static class Tone
         }
         Run(layer.Lowpass, static (ref Filter f, float s) => f.LowPass(s));
 
-        void Run(Slide? cutoff, Pass apply)
+        void Run(Slide? cutoff, FilterFunction apply)
         {
             if (cutoff == null)
                 return;
@@ -148,7 +148,7 @@ static class Tone
         }
     }
 
-    delegate float Pass(ref Filter filter, float sample);
+    delegate float FilterFunction(ref Filter filter, float sample);
 
     static void Fade(Layer layer, float gate, StereoBuffer sound)
     {

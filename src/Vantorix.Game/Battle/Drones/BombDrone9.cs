@@ -7,10 +7,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BombDrone9 : Component
 {
-    const float Fuse = 1.6f;
+    const float FuseSeconds = 1.6f;
 
     /// <summary>Above this height, the bomb takes longer to reach its place.</summary>
-    const float SlowHeight = 0;
+    const float LongFlightMinY = 0;
 
     public float damage;
     public SpriteRenderer imgBullet = null!;
@@ -23,13 +23,13 @@ public sealed class BombDrone9 : Component
 
     protected override void OnEnable()
     {
-        left = Fuse;
+        left = FuseSeconds;
         blink = 0;
         int skin = GameManager.hasInstance && GameManager.Instance.survival ? 0 : MiniShipController.SkinOf(9);
         imgBullet.Sprite = Sprite.Load("drones/bomb", ShipLooks.PaletteOf(skin));
         float side = Transform.Position.X >= 0 ? 1 : -1;
         Vector2 target = new(side * Rng.Range(0f, 3f), Rng.Range(-2f, 5f));
-        Transform.TweenPosition(target, target.Y <= SlowHeight ? 0.5f : 1).Ease(Ease.Linear);
+        Transform.TweenPosition(target, target.Y <= LongFlightMinY ? 0.5f : 1).Ease(Ease.Linear);
         Transform.LocalScale = new Vector2(0.4f);
         Transform.TweenScale(1, 0.3f);
     }
@@ -40,7 +40,7 @@ public sealed class BombDrone9 : Component
     {
         float delta = Time.Delta;
         left -= delta;
-        blink += delta * (4 + 14 * (1 - left / Fuse));
+        blink += delta * (4 + 14 * (1 - left / FuseSeconds));
         lamp.Color = lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blink * MathF.PI)));
         if (left > 0)
             return;

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public sealed class BulletDrone10 : Component
 {
     /// <summary>Seconds of the flight up, speed of the return, and spin in degrees per second.</summary>
-    const float Rise = 1;
+    const float RiseSeconds = 1;
     const float Home = 10;
     const float Spin = 900;
 
@@ -43,7 +43,7 @@ public sealed class BulletDrone10 : Component
     public void Shoot(float posXAdd, float posY)
     {
         target = new Vector2(Transform.Position.X + posXAdd, posY);
-        Transform.TweenPosition(target, Rise).Ease(Ease.InSine).OnComplete(() => isReturn = true);
+        Transform.TweenPosition(target, RiseSeconds).Ease(Ease.InSine).OnComplete(() => isReturn = true);
     }
 
     protected override void Update()

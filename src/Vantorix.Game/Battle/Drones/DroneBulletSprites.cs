@@ -14,7 +14,7 @@ public sealed class DroneBulletSprites
     ];
 
     /// <summary>Kind of shot and skin for each sprite number.</summary>
-    static readonly (int Shot, int Skin)[] Numbers =
+    static readonly (int Shot, int Skin)[] Variants =
     [
         (0, 0),
         (1, 0),
@@ -48,13 +48,13 @@ public sealed class DroneBulletSprites
         (5, 4),
     ];
 
-    readonly Sprite?[] made = new Sprite?[Numbers.Length];
+    readonly Sprite?[] made = new Sprite?[Variants.Length];
 
     public Sprite this[int number] => made[number] ??= Load(number);
 
     static Sprite Load(int number)
     {
-        (int shot, int skin) = Numbers[number];
+        (int shot, int skin) = Variants[number];
         (string drawing, ShotColor baseColor) = Shots[shot];
         ShotColor color = (ShotColor)(((int)baseColor + skin) % (int)ShotColor.Super);
         return Sprite.Load(drawing, "fire-" + color.ToString().ToLowerInvariant());

@@ -29,32 +29,32 @@ static class DroneLooks
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
             int kind = drone;
-            Templates.Register("Drone" + kind, root => Build(root, kind));
+            Templates.Register("Drone" + kind, root => BuildDrone(root, kind));
         }
         Templates.Register("BombDrone9", Bomb);
         Templates.Register("BombDrone9Explose", Explosion);
-        Templates.Register("BulletDrone10", Dive);
+        Templates.Register("BulletDrone10", DivingDrone);
         Templates.Register("DroneWings", Wings);
     }
 
-    static void Build(GameObject root, int kind)
+    static void BuildDrone(GameObject root, int kind)
     {
         MiniShipController drone = root.Add<MiniShipController>();
         drone.typeMiniShip = kind;
         DroneLook look = root.Add<DroneLook>();
         drone.look = look;
-        look.body = ShipLooks.Child(root, "Body").Transform;
-        look.halo = ShipLooks.Picture(look.body.GameObject, "Halo", "effects/glow", -32, additive: true);
-        SpriteRenderer flame = ShipLooks.Picture(look.body.GameObject, "Flame", "ships/flame", -31, additive: true);
+        look.body = ShipLooks.AddChild(root, "Body").Transform;
+        look.halo = ShipLooks.AddSprite(look.body.GameObject, "Halo", "effects/glow", -32, additive: true);
+        SpriteRenderer flame = ShipLooks.AddSprite(look.body.GameObject, "Flame", "ships/flame", -31, additive: true);
         flame.Transform.LocalPosition = new Vector2(0, Kinds[kind - 1].Engine);
         flame.GameObject.Add<EngineFlame>().size = 0.32f;
-        look.hull = ShipLooks.Picture(look.body.GameObject, "Hull", $"drones/drone-{kind:00}", -30);
-        look.life = ShipLooks.Child(root, "Life").Add<ArcBar>();
+        look.hull = ShipLooks.AddSprite(look.body.GameObject, "Hull", $"drones/drone-{kind:00}", -30);
+        look.life = ShipLooks.AddChild(root, "Life").Add<ArcBar>();
         look.life.radius = 0.52f;
         look.life.halfAngle = 42;
         look.life.width = 0.04f;
-        look.signal = ShipLooks.Effect(root, "Signal", "Drones/Signal", Vector2.Zero);
-        look.ring = ShipLooks.Effect(root, "Arrival", "Drones/Arrival", Vector2.Zero);
+        look.signal = ShipLooks.AddEffect(root, "Signal", "Drones/Signal", Vector2.Zero);
+        look.ring = ShipLooks.AddEffect(root, "Arrival", "Drones/Arrival", Vector2.Zero);
     }
 
     /// <summary>Applies a skin to the drone's hull, lights and weapon.</summary>
@@ -77,7 +77,7 @@ static class DroneLooks
                 drone.thunders = [Thunder(weapon, light), Thunder(weapon, light), Thunder(weapon, light)];
                 break;
             case 8:
-                AddBreaker(drone, weapon, skin);
+                AddSweepingBeam(drone, weapon, skin);
                 break;
         }
         weapon.SetActive(true);
@@ -85,16 +85,16 @@ static class DroneLooks
 
     static ShipBeam Beam(GameObject parent, int skin)
     {
-        ShipBeam beam = BeamLooks.SmallBeam(parent, new Vector2(0, 0.25f), 12.8f, ShotColor.Indigo, skin);
+        ShipBeam beam = BeamLooks.AddSmallBeam(parent, new Vector2(0, 0.25f), 12.8f, ShotColor.Indigo, skin);
         beam.GameObject.SetActive(false);
         return beam;
     }
 
-    static void AddBreaker(MiniShipController drone, GameObject weapon, int skin)
+    static void AddSweepingBeam(MiniShipController drone, GameObject weapon, int skin)
     {
         const float Length = 12;
         const float Width = 0.3f;
-        GameObject area = ShipLooks.Child(weapon, "Sweep", new Vector2(0, 0.2f));
+        GameObject area = ShipLooks.AddChild(weapon, "Sweep", new Vector2(0, 0.2f));
         area.Tag = "bullDrone8";
         area.Layer = Layers.PlayerBullet;
         BoxCollider shape = area.Add<BoxCollider>();
@@ -108,25 +108,25 @@ static class DroneLooks
             AddPiercingBeam(area, 0.16f, skin),
         ];
         area.SetActive(false);
-        drone.trailFx = ShipLooks.Effect(weapon, "Trail", "Drones/LastFlight", Vector2.Zero);
+        drone.trailFx = ShipLooks.AddEffect(weapon, "Trail", "Drones/LastFlight", Vector2.Zero);
     }
 
     static ShipBeam AddPiercingBeam(GameObject area, float x, int skin)
     {
-        ShipBeam beam = BeamLooks.SmallBeam(area, new Vector2(x, 0), 12, ShotColor.Violet, skin);
+        ShipBeam beam = BeamLooks.AddSmallBeam(area, new Vector2(x, 0), 12, ShotColor.Violet, skin);
         beam.pierces = true;
         return beam;
     }
 
     static ThunderEffect Thunder(GameObject parent, Color light)
     {
-        GameObject effect = ShipLooks.Child(parent, "Thunder");
+        GameObject effect = ShipLooks.AddChild(parent, "Thunder");
         effect.SetActive(false);
         ThunderEffect thunder = effect.Add<ThunderEffect>();
         Color core = Color.Lerp(light, Color.White, 0.7f);
         thunder.halo = Line(effect, 30, 0.7f, light.WithAlpha(0.55f));
         thunder.core = Line(effect, 32, 0.24f, core);
-        thunder.vein = Line(effect, 31, 0.12f, core.WithAlpha(0.7f));
+        thunder.sideBolt = Line(effect, 31, 0.12f, core.WithAlpha(0.7f));
         thunder.source = Spot(effect, light);
         thunder.impact = Spot(effect, light);
         return thunder;
@@ -134,7 +134,7 @@ static class DroneLooks
 
     static LineRenderer Line(GameObject parent, int order, float width, Color color)
     {
-        LineRenderer line = ShipLooks.Child(parent, "Line").Add<LineRenderer>();
+        LineRenderer line = ShipLooks.AddChild(parent, "Line").Add<LineRenderer>();
         line.WorldSpace = true;
         line.Additive = true;
         line.SortingLayer = "PlayerBullets";
@@ -147,7 +147,7 @@ static class DroneLooks
 
     static SpriteRenderer Spot(GameObject parent, Color light)
     {
-        SpriteRenderer spot = ShipLooks.Picture(parent, "Spot", "effects/glow", 33, additive: true);
+        SpriteRenderer spot = ShipLooks.AddSprite(parent, "Spot", "effects/glow", 33, additive: true);
         spot.SortingLayer = "PlayerBullets";
         spot.Color = Color.Lerp(light, Color.White, 0.4f);
         return spot;
@@ -156,8 +156,8 @@ static class DroneLooks
     static void Bomb(GameObject root)
     {
         BombDrone9 bomb = root.Add<BombDrone9>();
-        bomb.imgBullet = ShipLooks.Picture(root, "Bomb", "drones/bomb", 0);
-        bomb.lamp = ShipLooks.Picture(root, "Lamp", "effects/glow", 1, additive: true);
+        bomb.imgBullet = ShipLooks.AddSprite(root, "Bomb", "drones/bomb", 0);
+        bomb.lamp = ShipLooks.AddSprite(root, "Lamp", "effects/glow", 1, additive: true);
         bomb.lamp.Color = Color.Hex("#7DE8FF");
         bomb.imgBullet.SortingLayer = bomb.lamp.SortingLayer = "PlayerBullets";
         root.Add<MGSpin>().speed = 140;
@@ -168,20 +168,20 @@ static class DroneLooks
         const float Reach = 1.5f;
         BombDrone9Explose blast = root.Add<BombDrone9Explose>();
         blast.shape = TemplateParts.Circle(root, Reach, "BombDrone9Explose", Layers.PlayerBullet);
-        ImpactTemplates.Particles(root, "Drones/BombBlast", playNow: true);
+        ImpactTemplates.AddParticles(root, "Drones/BombBlast", playNow: true);
     }
 
-    static void Dive(GameObject root)
+    static void DivingDrone(GameObject root)
     {
         TemplateParts.Circle(root, 0.42f, "BulletDrone10", Layers.PlayerBullet);
         BulletDrone10 dive = root.Add<BulletDrone10>();
-        dive.picture = ShipLooks.Picture(root, "Drone", "drones/drone-10", 4);
+        dive.picture = ShipLooks.AddSprite(root, "Drone", "drones/drone-10", 4);
         dive.trail = root.Add<TrailRenderer>();
         dive.trail.Seconds = 0.35f;
         dive.trail.StartWidth = 0.5f;
         dive.trail.Additive = true;
         dive.trail.SortingLayer = "PlayerBullets";
-        ImpactTemplates.Particles(root, "Drones/Dive", playNow: true, "PlayerBullets");
+        ImpactTemplates.AddParticles(root, "Drones/Dive", playNow: true, "PlayerBullets");
     }
 
     static void Wings(GameObject root)
@@ -192,8 +192,8 @@ static class DroneLooks
         DroneWings wings = root.Add<DroneWings>();
         wings.box = root.Add<BoxCollider>();
         wings.box.Size = new Vector2(2.4f, 0.4f);
-        wings.light = ShipLooks.Picture(root, "Light", "effects/glow", -3, additive: true);
-        wings.sprLeft = ShipLooks.Picture(root, "LeftWing", "drones/guard-wing", 0);
-        wings.sprRight = ShipLooks.Picture(root, "RightWing", "drones/guard-wing", 0);
+        wings.light = ShipLooks.AddSprite(root, "Light", "effects/glow", -3, additive: true);
+        wings.sprLeft = ShipLooks.AddSprite(root, "LeftWing", "drones/guard-wing", 0);
+        wings.sprRight = ShipLooks.AddSprite(root, "RightWing", "drones/guard-wing", 0);
     }
 }

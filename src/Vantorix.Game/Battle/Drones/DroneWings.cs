@@ -5,12 +5,12 @@ namespace Vantorix.Game;
 /// <summary>A pair of wings that sweeps from side to side in front of the ship and stops enemy bullets.</summary>
 public sealed class DroneWings : Component
 {
-    const float Reach = 2.2f;
+    const float SweepMaxX = 2.2f;
     const float Height = -1.5f;
     const float SweepTime = 3;
     const float CloseTime = 1.2f;
     const float OpenTime = 0.35f;
-    const float Beat = 9;
+    const float FlapSpeed = 9;
 
     public SpriteRenderer sprLeft = null!;
     public SpriteRenderer sprRight = null!;
@@ -39,7 +39,7 @@ public sealed class DroneWings : Component
         side = 1;
         age = 0;
         ApplySkin(MiniShipController.SkinOf(7));
-        Transform.Position = new Vector2(Rng.Range(-Reach, Reach), Height);
+        Transform.Position = new Vector2(Rng.Range(-SweepMaxX, SweepMaxX), Height);
         Spread();
         GameObject.SetActive(true);
         Sweep();
@@ -53,7 +53,7 @@ public sealed class DroneWings : Component
 
     void Sweep() =>
         Transform
-            .TweenX(side * Reach, SweepTime)
+            .TweenX(side * SweepMaxX, SweepTime)
             .Ease(Ease.InOutSine)
             .OnComplete(() =>
             {
@@ -81,7 +81,7 @@ public sealed class DroneWings : Component
     void Spread()
     {
         float spread = 1 - (1 - open) * (1 - open);
-        float angle = 5 * MathF.Sin(age * Beat) - 70 * (1 - spread);
+        float angle = 5 * MathF.Sin(age * FlapSpeed) - 70 * (1 - spread);
         sprLeft.Transform.LocalScale = new Vector2(-spread, spread);
         sprRight.Transform.LocalScale = new Vector2(spread);
         sprLeft.Transform.LocalRotation = -angle;

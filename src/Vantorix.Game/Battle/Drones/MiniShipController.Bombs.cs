@@ -5,12 +5,12 @@ public partial class MiniShipController
 {
     const float BombGap = 0.7f;
 
-    static readonly int[] Bombs = [1, 2, 2, 3, 3, 4];
+    static readonly int[] BombCounts = [1, 2, 2, 3, 3, 4];
 
     void FireMiniShip9()
     {
         FireMini9();
-        for (int i = 1; i < Bombs[VolleyIndex]; i++)
+        for (int i = 1; i < BombCounts[VolleyIndex]; i++)
             delayedShots.Add(i * BombGap, default);
     }
 

@@ -11,7 +11,7 @@ public partial class MiniShipController
     const float AwayTime = 2;
     const float AwayHeight = 9;
 
-    static readonly Vector2 Entry = new(0, -1.6f);
+    static readonly Vector2 EntryOffset = new(0, -1.6f);
 
     /// <summary>Fraction of the remaining distance that the drone covers in each update.</summary>
     public float speedMove = 0.15f;
@@ -22,7 +22,7 @@ public partial class MiniShipController
     void Arrive()
     {
         if (Player.instanceExists)
-            Transform.Position = Player.Instance.Transform.Position + Entry;
+            Transform.Position = Player.Instance.Transform.Position + EntryOffset;
         look.Arrive();
     }
 

@@ -6,22 +6,22 @@ namespace Vantorix.Game;
 /// <summary>Drone 4 fires a laser at the first target ahead, for two seconds at a time.</summary>
 public partial class MiniShipController
 {
-    const int Ticks = 10;
-    const float TickTime = 0.2f;
+    const int LaserTicks = 10;
+    const float LaserTickSeconds = 0.2f;
     const float LaserReach = 12.8f;
-    const float Spread = 5.71f;
+    const float LaserSpreadAngle = 5.71f;
 
     /// <summary>The laser, and a second one for fully upgraded drones, which fire both at a slight angle.</summary>
     public ShipBeam[] laserObj = [];
     public float widthLaser = 0.2f;
 
-    Routine? burst;
+    Routine? laserRoutine;
 
     void FireMiniShip4()
     {
         shootDelay = (5 - levelPower / 10f) * GetDroneEvolveBonusCooldownAttack(evolveLevel);
         StopLaser4();
-        burst = StartRoutine(Burn());
+        laserRoutine = StartRoutine(Burn());
     }
 
     IEnumerator Burn()
@@ -30,21 +30,21 @@ public partial class MiniShipController
         yield return Wait.Seconds(1);
         PlaySound(GAMESTATE.SOUND_MINI_4);
         widthLaser = 0.2f + 0.03f * levelPower;
-        ShowLaser(0, isFullyUpgraded ? -Spread : 0);
+        ShowLaser(0, isFullyUpgraded ? -LaserSpreadAngle : 0);
         if (isFullyUpgraded)
-            ShowLaser(1, Spread);
-        for (int i = 0; i < Ticks; i++)
+            ShowLaser(1, LaserSpreadAngle);
+        for (int i = 0; i < LaserTicks; i++)
         {
             if (isFullyUpgraded)
             {
-                FireLaserMini4(Angles.Direction(90 - Spread));
-                FireLaserMini4(Angles.Direction(90 + Spread));
+                FireLaserMini4(Angles.Direction(90 - LaserSpreadAngle));
+                FireLaserMini4(Angles.Direction(90 + LaserSpreadAngle));
             }
             else
             {
                 FireLaserMini4(Vector2.UnitY);
             }
-            yield return Wait.Seconds(TickTime);
+            yield return Wait.Seconds(LaserTickSeconds);
         }
         StopLaser4();
     }
@@ -59,8 +59,8 @@ public partial class MiniShipController
 
     void StopLaser4()
     {
-        StopRoutine(burst);
-        burst = null;
+        StopRoutine(laserRoutine);
+        laserRoutine = null;
         foreach (ShipBeam beam in laserObj)
             beam.GameObject.SetActive(false);
     }

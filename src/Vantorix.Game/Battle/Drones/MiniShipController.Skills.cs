@@ -14,7 +14,7 @@ public partial class MiniShipController
 {
     const int MinBuffRoll = 60;
     const int MinSupportRoll = 80;
-    const int DronesToCall = 9;
+    const int CallableDroneCount = 9;
 
     public TypeSkillDrone10 typeSkill10 = TypeSkillDrone10.ATTACK;
 
@@ -54,7 +54,7 @@ public partial class MiniShipController
         yield return Wait.Seconds(1);
         Pools
             .Spawn<BonusMiniController>("BonusMini", Player.Instance.Transform.Position)
-            .SetType(Rng.Range(0, DronesToCall));
+            .SetType(Rng.Range(0, CallableDroneCount));
     }
 
     void FireMiniShip10()

@@ -28,8 +28,8 @@ public partial class MiniShipController
         new(4.5f, 0.1f, [16, 18.4f, 20.8f, 23.2f, 25.6f, 28, 30.4f, 32.8f, 35.2f, 37.6f, 40]),
     ];
 
-    static readonly float[] EvolveTime = [0, 10, 20, 30];
-    static readonly float[] EvolveDelay = [1, 0.85f, 0.7f, 0.7f];
+    static readonly float[] EvolveBonusSeconds = [0, 10, 20, 30];
+    static readonly float[] EvolveDelayFactors = [1, 0.85f, 0.7f, 0.7f];
 
     /// <summary>1 to 5. Determines the number of shots in a volley.</summary>
     public int stateMini = 1;
@@ -44,10 +44,10 @@ public partial class MiniShipController
     bool isFullyUpgraded => stateMini == 5 && evolveLevel == 3;
 
     public static float GetDroneEvolveBonusTime(int evolveLevel) =>
-        evolveLevel is >= 0 and <= 3 ? EvolveTime[evolveLevel] : 0;
+        evolveLevel is >= 0 and <= 3 ? EvolveBonusSeconds[evolveLevel] : 0;
 
     public static float GetDroneEvolveBonusCooldownAttack(int evolveLevel) =>
-        evolveLevel is >= 0 and <= 3 ? EvolveDelay[evolveLevel] : 1;
+        evolveLevel is >= 0 and <= 3 ? EvolveDelayFactors[evolveLevel] : 1;
 
     /// <summary>Calculates the attack. Has to be called whenever the power level has changed.</summary>
     public void CheckState()

@@ -10,8 +10,8 @@ namespace Vantorix.Game;
 public partial class MiniShipController
 {
     const float FirstSweepDelay = 2;
-    const float BurnTime = 1;
-    const float Slant = 5;
+    const float SweepSeconds = 1;
+    const float SweepAngle = 5;
     const float FlightTime = 1;
 
     /// <summary>Above this height the drone explodes on the spot.</summary>
@@ -29,7 +29,7 @@ public partial class MiniShipController
     /// <summary>Whether the drone is on its last flight.</summary>
     public bool isFly8;
 
-    Routine? sweeping;
+    Routine? sweepRoutine;
 
     void ChargeLaser8()
     {
@@ -37,7 +37,7 @@ public partial class MiniShipController
         damageDestroyStone = 50 + 5 * levelPower;
         damageDestroyBoss = 2 + 0.2f * levelPower;
         laserFire!.damage = damage;
-        sweeping ??= StartRoutine(Sweep());
+        sweepRoutine ??= StartRoutine(Sweep());
     }
 
     IEnumerator Sweep()
@@ -53,17 +53,17 @@ public partial class MiniShipController
                 laser81[i].GameObject.SetActive(i == 0 || isFullyUpgraded);
             }
             bool isLeft = Transform.Position.X < Player.Instance.Transform.Position.X;
-            laserFire!.Transform.LocalRotation = isLeft ? -Slant : Slant;
+            laserFire!.Transform.LocalRotation = isLeft ? -SweepAngle : SweepAngle;
             laserFire.GameObject.SetActive(true);
-            yield return Wait.Seconds(BurnTime);
+            yield return Wait.Seconds(SweepSeconds);
             laserFire.GameObject.SetActive(false);
         }
     }
 
     void StopLaser8()
     {
-        StopRoutine(sweeping);
-        sweeping = null;
+        StopRoutine(sweepRoutine);
+        sweepRoutine = null;
         laserFire?.GameObject.SetActive(false);
     }
 

@@ -16,7 +16,7 @@ public partial class MiniShipController
     public ThunderEffect[] thunders = [];
 
     readonly LastSeen?[] thunderTargets = new LastSeen?[3];
-    float thunderLeft;
+    float thunderTimeLeft;
 
     void FireMiniShip5()
     {
@@ -33,10 +33,10 @@ public partial class MiniShipController
 
     void Strike(int lane)
     {
-        if (Seek(levelPower >= FirstTwinLevel ? lane : 0) is not { } target)
+        if (FindTarget(levelPower >= FirstTwinLevel ? lane : 0) is not { } target)
             return;
         thunderTargets[lane + 1] = new(target);
-        thunderLeft = FlashTime;
+        thunderTimeLeft = FlashTime;
         PlaySound(GAMESTATE.SOUND_MINI_5);
         look.Recoil();
         if (target.GameObject.GetInParent<Enemy>() is { } enemy)
@@ -55,12 +55,12 @@ public partial class MiniShipController
     /// Makes the lightning follow its targets. Most of them die at once, so it stays where they were; otherwise the
     /// player would not see what hit them.
     /// </summary>
-    void StepThunder(float delta)
+    void UpdateThunder(float delta)
     {
-        if (thunderLeft <= 0)
+        if (thunderTimeLeft <= 0)
             return;
-        thunderLeft -= delta;
-        if (thunderLeft <= 0)
+        thunderTimeLeft -= delta;
+        if (thunderTimeLeft <= 0)
         {
             StopThunder();
             return;
@@ -83,7 +83,7 @@ public partial class MiniShipController
 
     public void StopThunder()
     {
-        thunderLeft = 0;
+        thunderTimeLeft = 0;
         Array.Clear(thunderTargets);
         foreach (ThunderEffect thunder in thunders)
             thunder.GameObject.SetActive(false);

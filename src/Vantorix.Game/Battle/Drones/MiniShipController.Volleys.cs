@@ -68,7 +68,7 @@ public partial class MiniShipController
     ];
 
     /// <summary>Sprite numbers of each kind of shot, by skin.</summary>
-    static readonly Dictionary<int, int[]> Pictures = new()
+    static readonly Dictionary<int, int[]> SpriteNumbers = new()
     {
         [1] = [0, 6, 11, 18, 24],
         [2] = [1, 7, 12, 19, 25],
@@ -107,10 +107,10 @@ public partial class MiniShipController
     /// Returns the sprite number of the drone's usual shot. Drones with beams or bombs are shown with the bolts of
     /// drone 1.
     /// </summary>
-    public static int MainPicture(int drone, int skin) =>
-        Pictures[Pictures.ContainsKey(drone) ? drone : 1][Math.Clamp(skin, 0, 4)];
+    public static int MainSpriteNumber(int drone, int skin) =>
+        SpriteNumbers[SpriteNumbers.ContainsKey(drone) ? drone : 1][Math.Clamp(skin, 0, 4)];
 
-    int PictureOf(int shot) => Pictures[shot][Math.Clamp(Skin, 0, 4)];
+    int SpriteNumberOf(int shot) => SpriteNumbers[shot][Math.Clamp(Skin, 0, 4)];
 
     void FireVolley()
     {
@@ -146,11 +146,11 @@ public partial class MiniShipController
         switch (typeMiniShip)
         {
             case 3:
-                FireMiniShip3(position, shot.Angle, Seek(shot.Lane));
+                FireMiniShip3(position, shot.Angle, FindTarget(shot.Lane));
                 break;
             case Frost:
                 PlaySound(GAMESTATE.SOUND_MINI_FLY);
-                Bullet(position, 0, Frost, SmallBox, damage, speedFire, Seek(0), 0);
+                Bullet(position, 0, Frost, SmallBox, damage, speedFire, FindTarget(0), 0);
                 break;
             case Winged:
                 Bullet(position, 0, Winged, BallBox, damage, speedFire, null, BulletController.BULLET_MINISHIP7);
@@ -173,7 +173,7 @@ public partial class MiniShipController
     ) =>
         Pools
             .Spawn<BulletController>("BullPlayer", position, angle)
-            .setBullMini(PictureOf(shot), box, dmg, speed, target, code, 0);
+            .setBullMini(SpriteNumberOf(shot), box, dmg, speed, target, code, 0);
 
     void FireMiniShip3(Vector2 position, float angle, Transform? target)
     {
@@ -181,7 +181,7 @@ public partial class MiniShipController
         Pools
             .Spawn<BulletController>("RocketMiniShip", position, angle)
             .setBulletRocketMini(
-                PictureOf(3),
+                SpriteNumberOf(3),
                 damage,
                 speedFire,
                 target,
@@ -192,9 +192,9 @@ public partial class MiniShipController
     }
 
     /// <summary>Returns the first target ahead, or in the lane to the left or right.</summary>
-    Transform? Seek(int lane) => PlayerController.Instance.FindNearestTarget(lane, 7.2f, fromT: Transform);
+    Transform? FindTarget(int lane) => PlayerController.Instance.FindNearestTarget(lane, 7.2f, fromT: Transform);
 
-    void AddFrost()
+    void AddFrostStream()
     {
         damageFrost = (1.5f + 0.5f * levelPower) * (1 + skinDmg);
         speedFrost = 16 + 0.6f * levelPower;
@@ -202,7 +202,7 @@ public partial class MiniShipController
         frostTimers.Add(shotDelayFrost);
     }
 
-    void StepFrost(float delta)
+    void UpdateFrostShots(float delta)
     {
         for (int i = 0; i < frostTimers.Count; i++)
         {

@@ -20,7 +20,7 @@ public partial class MiniShipController
         switch (typeMiniShip)
         {
             case Frost:
-                AddFrost();
+                AddFrostStream();
                 break;
             case Winged when isTrial || ItemManager.isSpecialDrone:
                 ShowWings();
@@ -31,13 +31,13 @@ public partial class MiniShipController
         }
     }
 
-    void StepWeapons(float delta)
+    void UpdateWeapons(float delta)
     {
         sec += delta;
         Shoot();
         delayedShots.Step(delta);
-        StepFrost(delta);
-        StepThunder(delta);
+        UpdateFrostShots(delta);
+        UpdateThunder(delta);
     }
 
     internal void HoldFire()

@@ -131,7 +131,7 @@ public partial class MiniShipController : Component
         if (GameManager.IsDecided)
             HoldFire();
         else
-            StepWeapons(delta);
+            UpdateWeapons(delta);
     }
 
     protected override void OnDisable()

@@ -15,13 +15,13 @@ public sealed class ThunderEffect : Component
 
     public LineRenderer core = null!;
     public LineRenderer halo = null!;
-    public LineRenderer vein = null!;
+    public LineRenderer sideBolt = null!;
     public SpriteRenderer source = null!;
     public SpriteRenderer impact = null!;
     public float Width { get; set; } = 0.5f;
 
     readonly float[] mainBends = new float[Joints];
-    readonly float[] veinBends = new float[Joints];
+    readonly float[] sideBoltBends = new float[Joints];
     int age;
 
     public void Show(Vector2 from, Vector2 to)
@@ -30,12 +30,12 @@ public sealed class ThunderEffect : Component
         if (age++ % UpdatesPerShape == 0)
         {
             MakeJagged(mainBends, 0, Joints - 1, Bend);
-            MakeJagged(veinBends, 0, Joints - 1, Bend * 1.3f);
+            MakeJagged(sideBoltBends, 0, Joints - 1, Bend * 1.3f);
         }
         Draw(core, from, to, mainBends);
         Draw(halo, from, to, mainBends);
-        Draw(vein, from, to, veinBends);
-        core.Width = vein.Width = 0.5f + Width * 0.7f;
+        Draw(sideBolt, from, to, sideBoltBends);
+        core.Width = sideBolt.Width = 0.5f + Width * 0.7f;
         halo.Width = Width * (0.7f + 0.5f * Chance.NextSingle());
         source.Transform.Position = from;
         impact.Transform.Position = to;

@@ -26,7 +26,7 @@ public static class BattleScenes
         new GameObject("Fly attacks").Add<EnemyAttackDesign>();
         if (GameContext.Instance.isTutorial)
             Templates.Create("MG/Tutorial");
-        BattleItems.Build(Templates.Create(PlayerShip.Template, PlayerShip.StartPlace));
+        BattleItems.Build(Templates.Create(PlayerShip.Template, PlayerShip.StartPosition));
         Templates.Create("MG/BattleScreen");
         Templates.Create("MG/BattleTopBar");
         mode.AddSceneObjects();

@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Decides which enemies leave their formation for a fly attack, and on which path.</summary>
 public partial class EnemyAttackDesign : Component
 {
-    static EnemyAttackDesign? live;
+    static EnemyAttackDesign? current;
 
     /// <summary>Null outside a battle.</summary>
-    public static EnemyAttackDesign? instance => live.IsAlive() ? live : null;
+    public static EnemyAttackDesign? instance => current.IsAlive() ? current : null;
 
     /// <summary>Loops through the field, with five points each.</summary>
     public Vector2[][] path =
@@ -44,7 +44,7 @@ public partial class EnemyAttackDesign : Component
     /// <summary>
     /// Horizontal offsets within a group: the first enemy in the middle, the next one left, one right…
     /// </summary>
-    static readonly float[] PlacesInGroup = [0, -1, 1, -2, 2];
+    static readonly float[] GroupOffsets = [0, -1, 1, -2, 2];
 
     /// <summary>
     /// Lowest point of an attack. Further down, enemies would come at the ship from where no gun reaches.
@@ -73,7 +73,7 @@ public partial class EnemyAttackDesign : Component
         }
     }
 
-    protected override void Wake() => live = this;
+    protected override void Wake() => current = this;
 
     protected override void Start()
     {
@@ -198,9 +198,9 @@ public partial class EnemyAttackDesign : Component
             timeDelayFly += 0.2f;
             points = typeFlyPath < 0 ? RandomPath(enemyTrans.Position.Y, -9) : path[typeFlyPath % path.Length];
         }
-        else if (countEnemy < PlacesInGroup.Length)
+        else if (countEnemy < GroupOffsets.Length)
         {
-            Vector2 offset = new(PlacesInGroup[countEnemy], 0);
+            Vector2 offset = new(GroupOffsets[countEnemy], 0);
             points = [.. listPosPath.Select(point => point + offset)];
         }
         enemy.posRandomFly = [.. points.Select(static point => point with { Y = Math.Max(point.Y, MinAttackY) })];

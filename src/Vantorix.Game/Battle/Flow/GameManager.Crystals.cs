@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GameManager
 {
-    const string FirstCrystal = "FirstDropCrystalBoss";
+    const string FirstCrystalKey = "FirstDropCrystalBoss";
     const string CrystalKeyPrefix = "CrystalDrop";
 
     /// <summary>
@@ -36,7 +36,7 @@ public partial class GameManager
     static string CrystalKey(int tier, int level) =>
         string.Create(CultureInfo.InvariantCulture, $"{CrystalKeyPrefix}{tier}{level}");
 
-    PlayBossType KindOfBossFight
+    PlayBossType BossFightType
     {
         get
         {
@@ -76,7 +76,7 @@ public partial class GameManager
         string tierAndLevel = key[CrystalKeyPrefix.Length..];
         Wallet.UpdateCrystal(1, CollectCrystal.BossDrop, tierAndLevel, false, token, TransactionSource.BossDrop);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnPlayBoss(KindOfBossFight, tierAndLevel, token);
+            UpdateProfileBehaviour.instance.OnPlayBoss(BossFightType, tierAndLevel, token);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);
         DropCrystalView.Instance?.Show();
         return true;
@@ -88,9 +88,9 @@ public partial class GameManager
     /// </summary>
     bool RollCrystalDrop(int tier)
     {
-        if (bossCampaign && tier == 1 && MGEncryptedData.GetInt(FirstCrystal) == 0)
+        if (bossCampaign && tier == 1 && MGEncryptedData.GetInt(FirstCrystalKey) == 0)
         {
-            MGEncryptedData.SetInt(FirstCrystal, 1);
+            MGEncryptedData.SetInt(FirstCrystalKey, 1);
             return true;
         }
         if (tier == 0)

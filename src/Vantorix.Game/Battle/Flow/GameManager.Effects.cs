@@ -20,7 +20,7 @@ public partial class GameManager
         Color? color = null
     )
     {
-        if (OneShot(id, position, usePool) is not { } explosion)
+        if (GetOneShot(id, position, usePool) is not { } explosion)
             return null;
         if (explosion.Transform.LocalScale.X != scale)
             explosion.Transform.LocalScale = new Vector2(scale);
@@ -28,7 +28,7 @@ public partial class GameManager
         return explosion.Transform;
     }
 
-    static MGOneShotExplosion? OneShot(string id, Vector2 position, bool usePool)
+    static MGOneShotExplosion? GetOneShot(string id, Vector2 position, bool usePool)
     {
         if (usePool)
             return Pools.Spawn<MGOneShotExplosion>(id, position);

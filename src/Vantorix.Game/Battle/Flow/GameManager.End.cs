@@ -143,7 +143,7 @@ public partial class GameManager
         AnalyticsManager.Instance.StateVictoryEndless(stage);
         countMove = 3;
         PayMilestone();
-        isStageOver = true;
+        isStageResultPending = true;
         Screen?.isResultLocked = true;
         StartRoutine(WaitShowResultEndless());
     }
@@ -154,13 +154,13 @@ public partial class GameManager
         ShowStageResult();
     }
 
-    bool isStageOver;
+    bool isStageResultPending;
 
     void ShowStageResult()
     {
-        if (!isStageOver)
+        if (!isStageResultPending)
             return;
-        isStageOver = false;
+        isStageResultPending = false;
         state = State.Win;
         RewardGoldEndless();
         Screen?.dialogWin?.SetActive(true);
@@ -176,7 +176,7 @@ public partial class GameManager
         if (checkDelay)
             return;
         ToastManager.instance.Show(Localize("time_up"));
-        FlyOut(ShowOutOfTime);
+        FlyOffScreen(ShowOutOfTime);
     }
 
     void ShowOutOfTime()

@@ -125,7 +125,7 @@ public partial class GameManager
                 continue;
             remaining -= gained;
             hasGained = true;
-            GiveExperience(ship, WithSubscription(gained));
+            GiveExperience(ship, WithExperienceBonus(gained));
         }
         if (hasGained)
             SyncGameManager.SaveBatchData(true, false, SendSaveReason.SetExp);
@@ -152,7 +152,7 @@ public partial class GameManager
     /// The subscription's bonus is added after the cap on experience per battle, because long battles reach the cap and
     /// would otherwise get no bonus.
     /// </summary>
-    static int WithSubscription(int gained) =>
+    static int WithExperienceBonus(int gained) =>
         ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)
             ? gained + gained * ClientSubscriptionManager.ExperienceBonusPercent / 100
             : gained;

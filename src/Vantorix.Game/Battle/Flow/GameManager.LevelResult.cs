@@ -114,7 +114,7 @@ public partial class GameManager
         if (
             !isBossLevel
             || PassedWaves + 1 != LevelLibrary.WaveCount(levelScene)
-            || BossRecord.IsSeen(levelScene / BossRecord.LevelsPerBoss)
+            || BossRecord.IsDiscovered(levelScene / BossRecord.LevelsPerBoss)
         )
             return;
         DecodeData.Set(GAMESTATE.LEVEL_BOSS, levelScene);

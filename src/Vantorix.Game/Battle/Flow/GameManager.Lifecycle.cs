@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// <summary>The lifecycle of a battle, from its first frame to its last.</summary>
 public partial class GameManager
 {
-    const float OutroAt = 2.8f;
-    const float WinAt = 4.2f;
-    const int BossWorldSeconds = 600;
+    const float OutroDelay = 2.8f;
+    const float WinDelay = 4.2f;
+    const int BossWorldTimeLimit = 600;
 
     static readonly string[] extraPoolNames = ["XP_Bull6InjExp", "XP_ExpertItems"];
 
@@ -68,7 +68,7 @@ public partial class GameManager
         // An endless run uses up its entry fee later, when its waves are generated, because it cannot be saved before
         // that.
         if (GetGameMode() != GamePlayMode.Endless)
-            PaidEntry.Use();
+            PaidEntry.MarkAsUsed();
         // Level 0 marks a trial, and only campaign battles are trials: other modes must not inherit it.
         if (!isCampaign && levelScene == 0)
             levelScene = 1;
@@ -313,7 +313,7 @@ public partial class GameManager
             return;
         playTime += Time.Delta;
         timebonus += Time.Delta;
-        if (isBossWorld && timebonus >= BossWorldSeconds && !IsWon)
+        if (isBossWorld && timebonus >= BossWorldTimeLimit && !IsWon)
             OutOfTime();
     }
 
@@ -323,9 +323,9 @@ public partial class GameManager
     void WaitForWin()
     {
         sec += Time.Delta;
-        if (sec >= OutroAt && countMove == 2)
+        if (sec >= OutroDelay && countMove == 2)
             countMove = 3;
-        if (sec < WinAt)
+        if (sec < WinDelay)
             return;
         state = State.Win;
         Win();

@@ -21,7 +21,7 @@ public partial class GameManager
         // Only in a resumed run can a revive have been used already.
         revivedInLevel &= countSave > 0;
         if (TrapSchedule.Of(this) != null)
-            SwitchTrapsOn();
+            EnableTraps();
     }
 
     /// <summary>
@@ -38,7 +38,7 @@ public partial class GameManager
         return Templates.Create(path);
     }
 
-    internal void SwitchTrapsOn() => trapManager ??= new GameObject("Traps").Add<TrapManager>();
+    internal void EnableTraps() => trapManager ??= new GameObject("Traps").Add<TrapManager>();
 
     internal void LoadCampaignLevel()
     {

@@ -48,7 +48,7 @@ public partial class GameManager
     /// Called when there is nothing left to fight. If the ship is lost at that moment, the battle is won once it is
     /// revived.
     /// </summary>
-    public void ClearField()
+    public void OnFieldCleared()
     {
         isFieldClear = true;
         if (state != State.Playing)
@@ -60,7 +60,7 @@ public partial class GameManager
     /// <summary>
     /// Called when the ship is lost. Ignored after the last kill, because a ship that has won can no longer be lost.
     /// </summary>
-    public void LoseShip()
+    public void OnShipLost()
     {
         if (!IsDecided)
             state = State.GameOver;
@@ -95,12 +95,12 @@ public partial class GameManager
     protected override void OnAppQuit()
     {
         if (Mode is not MultiplayerMode)
-            EndNow();
-        if (CollectsDrops)
+            EndOnQuit();
+        if (ShouldCollectDrops)
             CollectDrops();
     }
 
-    void EndNow()
+    void EndOnQuit()
     {
         MGBossController.DestroyBeatenBosses();
         if (Outcome != BattleOutcome.None)
@@ -119,7 +119,8 @@ public partial class GameManager
     /// Whether the ship collects the remaining drops before it leaves. It does after a win, but also when only the time
     /// is up or an opponent was better.
     /// </summary>
-    internal bool CollectsDrops => Outcome == BattleOutcome.Won || (IsDecided && Player.Instance is { isDead: false });
+    internal bool ShouldCollectDrops =>
+        Outcome == BattleOutcome.Won || (IsDecided && Player.Instance is { isDead: false });
 
     /// <summary>Collects the remaining drops at once, as the ship would have done before leaving.</summary>
     void CollectDrops()

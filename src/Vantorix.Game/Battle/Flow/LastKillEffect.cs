@@ -27,7 +27,7 @@ public sealed class LastKillEffect : Component
             return;
         new GameObject("Last kill").Add<LastKillEffect>();
         GameObject blast = new("Last blast") { Transform = { Position = Place } };
-        ImpactTemplates.Particles(blast, "explosion-boss", playNow: true, "Effects");
+        ImpactTemplates.AddParticles(blast, "explosion-boss", playNow: true, "Effects");
         blast.Destroy(BlastSeconds);
         ScatterGold();
         SoundManager.Instance.PlaySoundFx("explosion-large");
@@ -72,12 +72,13 @@ public sealed class LastKillEffect : Component
             float pitch = MathF.Pow(2, (float)i / Coins);
             coin.Transform.TweenPosition(target, BurstSeconds)
                 .Ease(Ease.OutCubic)
-                .OnComplete(() => FlyToShip(coin, target, flightSeconds, () => Chime(pitch)));
+                .OnComplete(() => FlyToShip(coin, target, flightSeconds, () => PlayCoinSound(pitch)));
         }
     }
 
     /// <summary>Plays the coin sound, each time a little higher than the last.</summary>
-    static void Chime(float pitch) => SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.4f, 0.08f, pitch);
+    static void PlayCoinSound(float pitch) =>
+        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.4f, 0.08f, pitch);
 
     static void FlyToShip(GameObject flyingObject, Vector2 from, float seconds, Action? onArrival = null)
     {

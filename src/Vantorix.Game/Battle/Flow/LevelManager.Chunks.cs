@@ -48,7 +48,7 @@ public partial class LevelManager
 
     /// <summary>Loads up to <paramref name="size"/> more waves.</summary>
     /// <param name="getWave">Returns the template of the wave at an index, and whether it is a boss.</param>
-    void LoadEntries(int size, Func<int, (string Name, bool IsBoss)> getWave)
+    void LoadWaves(int size, Func<int, (string Name, bool IsBoss)> getWave)
     {
         int end = Math.Min(lastLoadedIndex + size, ChunkLimit);
         for (int index = lastLoadedIndex; index < end; index++)
@@ -67,7 +67,7 @@ public partial class LevelManager
         {
             isEndlessLevelCreated = true;
             run.GenerateLevel(EndlessLevelGenerator.GetSaveMileStone - 1, fromLastSave);
-            PaidEntry.Use();
+            PaidEntry.MarkAsUsed();
             if (!fromLastSave)
                 UILoadout.ClearUsedInRun();
             UILoadout.MarkUsedInRun();
@@ -78,7 +78,7 @@ public partial class LevelManager
                 GrantSkippedPower(waveIndex);
         }
         waveLength = run.levels.Count + 1;
-        LoadEntries(ENDLESS_PRELOAD_DURATION, index => (run.levels[index].LevelName, run.levels[index].isBossWave));
+        LoadWaves(ENDLESS_PRELOAD_DURATION, index => (run.levels[index].LevelName, run.levels[index].isBossWave));
         yield return Wait.Seconds(LoadDoneDelay);
         preloadCompleted = true;
         loadCompletedCallback?.Invoke();
@@ -112,7 +112,7 @@ public partial class LevelManager
         run.Init(GameManager.Instance.Mode.PowerRange);
         run.GenerateLevel();
         waveLength = TournamentWaves;
-        LoadEntries(targetPreload, index => (run.levels[index].levelName, run.levels[index].bossHP != 0));
+        LoadWaves(targetPreload, index => (run.levels[index].levelName, run.levels[index].bossHP != 0));
     }
 
     public void PreloadPVPLevel(int targetPreload)
@@ -120,6 +120,6 @@ public partial class LevelManager
         endless = true;
         PvPLevelData[] waves = PvPLevelGenerator.Instance.Levels;
         waveLength = waves.Length;
-        LoadEntries(targetPreload, index => (PvPLevelGenerator.PathOf(waves[index]), waves[index].B));
+        LoadWaves(targetPreload, index => (PvPLevelGenerator.PathOf(waves[index]), waves[index].B));
     }
 }

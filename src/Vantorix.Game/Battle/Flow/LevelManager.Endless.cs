@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Waves of the modes that go on until the ship is lost.</summary>
 public partial class LevelManager
 {
-    const int SpinsADay = GameNumbers.MAX_VIDEO_INGAME;
+    const int MaxSpinsPerDay = GameNumbers.MAX_VIDEO_INGAME;
     const float SpinDelay = 2;
 
     public void StartEndless() => Begin(fromLastSave: false);
@@ -62,8 +62,8 @@ public partial class LevelManager
         return true;
     }
 
-    static bool MaySpin() =>
-        MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS) < SpinsADay
+    static bool CanSpin() =>
+        MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS) < MaxSpinsPerDay
         && FreeGifts.AreOpen()
         && MGPlayerAI.instance is not { Enabled: true }
         && CheckShowSpinEndless();
@@ -82,7 +82,7 @@ public partial class LevelManager
     /// </summary>
     void ShowSpinOrNextWave()
     {
-        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.ShowSpinEndless(waveIndex) && MaySpin())
+        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.ShowSpinEndless(waveIndex) && CanSpin())
             Invoke(OfferSpin, SpinDelay);
         else
             ShowNextEndlessWave();

@@ -90,7 +90,7 @@ public partial class LevelManager
         listMiniBoss = [.. Enumerable.Range(1, miniBossStage)];
         Rng.Shuffle(listMiniBoss);
         foreach (int boss in listMiniBoss)
-            HandleLoadLevel(BossBook.WaveOfMini(boss), true);
+            HandleLoadLevel(BossBook.WaveOfMiniBoss(boss), true);
     }
 
     static BossInfo? RushBoss => RushState.listBossRush.ElementAtOrDefault(RushState.bossRushNum - 1);

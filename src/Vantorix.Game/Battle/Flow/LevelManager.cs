@@ -11,7 +11,7 @@ public partial class LevelManager : Component
     const float ShowDelay = 1;
     const float StartDelay = 2;
     const float LoadDoneDelay = 2;
-    const float CleanUpEvery = 240;
+    const float CleanUpInterval = 240;
     const float MaxUnseenSeconds = 40;
 
     /// <summary>
@@ -102,14 +102,14 @@ public partial class LevelManager : Component
 
     protected override void Update()
     {
-        if (IsWaveTimeLonger(CleanUpEvery))
+        if (IsWaveTimeLonger(CleanUpInterval))
             RemoveLostEnemies();
         if (GameManager.IsShipGone)
             return;
         if (!enableStartingFirstWave || !preloadCompleted)
             return;
         if (assignedWaveObj.IsAlive())
-            StartAssigned();
+            StartAssignedWave();
         else if (!LoadNextChunk())
             SpawnNextWave();
     }
@@ -139,7 +139,7 @@ public partial class LevelManager : Component
         }
     }
 
-    void StartAssigned()
+    void StartAssignedWave()
     {
         if (nextWaveSpawned)
             return;
@@ -227,12 +227,12 @@ public partial class LevelManager : Component
         GameContext.Instance.tutorialWaveIndex = waveIndex;
         nextWaveSpawned = false;
         if (waveIndex != waveLength)
-            StartRoutine(ShowSoon());
+            StartRoutine(ShowNextSoon());
         else if (mPlayMode is not (GamePlayMode.PVP or GamePlayMode.Survival))
-            GameManager.Instance.ClearField();
+            GameManager.Instance.OnFieldCleared();
     }
 
-    IEnumerator ShowSoon()
+    IEnumerator ShowNextSoon()
     {
         yield return Wait.Seconds(ShowDelay);
         if (endless)

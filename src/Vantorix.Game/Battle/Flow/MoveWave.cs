@@ -6,14 +6,14 @@ public class MoveWave : Component
     const float Edge = 3.2f;
     const float MinRoom = 0.3f;
     const float MaxRoom = 1.3f;
-    const float Rise = 0.5f;
+    const float MaxOffsetY = 0.5f;
 
     /// <summary>Duration of the first move in seconds. Later moves take twice as long.</summary>
     public float speed = 1.6f;
     public bool moveX,
         moveY;
 
-    readonly List<Tween> running = [];
+    readonly List<Tween> tweens = [];
     Vector2 home,
         reach;
     bool hasBegun;
@@ -25,7 +25,7 @@ public class MoveWave : Component
         set
         {
             field = value;
-            running.ForEach(tween => tween.TimeScale = value);
+            tweens.ForEach(tween => tween.TimeScale = value);
         }
     } = 1;
 
@@ -37,7 +37,7 @@ public class MoveWave : Component
             return;
         hasBegun = true;
         home = Transform.LocalPosition;
-        reach = new Vector2(Room(Transform, MinRoom, MaxRoom), Rise);
+        reach = new Vector2(Room(Transform, MinRoom, MaxRoom), MaxOffsetY);
         Move(-1, -1, speed);
     }
 
@@ -56,13 +56,13 @@ public class MoveWave : Component
     /// <param name="sideY">1 for up, -1 for down.</param>
     void Move(int sideX, int sideY, float seconds)
     {
-        running.Clear();
+        tweens.Clear();
         if (moveX)
-            running.Add(Transform.TweenLocalX(home.X + sideX * reach.X, seconds));
+            tweens.Add(Transform.TweenLocalX(home.X + sideX * reach.X, seconds));
         if (moveY)
-            running.Add(Transform.TweenLocalY(home.Y + sideY * reach.Y, seconds));
-        running.ForEach(tween => tween.Ease(Ease.InOutSine).TimeScale = moveSpeedMult);
-        running[0].OnComplete(MoveOn);
+            tweens.Add(Transform.TweenLocalY(home.Y + sideY * reach.Y, seconds));
+        tweens.ForEach(tween => tween.Ease(Ease.InOutSine).TimeScale = moveSpeedMult);
+        tweens[0].OnComplete(MoveOn);
 
         void MoveOn()
         {

@@ -8,7 +8,7 @@ public sealed class Outriders : Component
     const float SquadInterval = 3;
 
     /// <summary>Number of enemies to send for each missing one, because they die or leave quickly.</summary>
-    const int ForEachMissing = 2;
+    const int OutridersPerMissing = 2;
 
     /// <summary>
     /// Returns a mode's own squad for a wave, counted from 1. Such a mode sends a single squad per wave.
@@ -17,10 +17,10 @@ public sealed class Outriders : Component
 
     /// <summary>Index of the wave that had the last squad.</summary>
     int wave;
-    int squads;
+    int squadCount;
 
     /// <summary>Starts below 0, so that the first formation comes alone.</summary>
-    float sinceSquad = -SquadInterval;
+    float timeSinceSquad = -SquadInterval;
 
     static LevelManager Waves => LevelManager.Instance;
 
@@ -41,7 +41,7 @@ public sealed class Outriders : Component
         {
             if (riders != null)
                 return Waves.waveIndex > wave;
-            if (sinceSquad < SquadInterval || EnemyCount >= (Now?.OutriderThreshold ?? 0))
+            if (timeSinceSquad < SquadInterval || EnemyCount >= (Now?.OutriderThreshold ?? 0))
                 return false;
             // The first levels allow fewer enemies at a time.
             return EnemyCount < 4 + Place.Level;
@@ -64,20 +64,20 @@ public sealed class Outriders : Component
     {
         if (GameManager.state != GameManager.State.Playing)
             return;
-        sinceSquad += Time.Delta;
+        timeSinceSquad += Time.Delta;
         if (!IsDue || IsPaused)
             return;
         wave = Waves.waveIndex;
-        sinceSquad = 0;
+        timeSinceSquad = 0;
         Send(riders?.Invoke(wave + 1) ?? BuildSquad(), Transform);
     }
 
     WaveData BuildSquad()
     {
-        squads++;
+        squadCount++;
         int missing = Now!.OutriderThreshold - EnemyCount;
         (int level, int sourceWave) = Place;
-        return LevelLibrary.BuildOutriders(level, sourceWave, squads).KeepFirst(ForEachMissing * missing);
+        return LevelLibrary.BuildOutriders(level, sourceWave, squadCount).KeepFirst(OutridersPerMissing * missing);
     }
 
     public static void Send(WaveData squad, Transform? parent)

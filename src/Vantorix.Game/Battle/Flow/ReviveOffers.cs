@@ -80,7 +80,7 @@ static class ReviveOffers
     /// Returns the confirmation question for a revive that costs more than a fifth of the player's gold or crystals;
     /// null for a cheaper one.
     /// </summary>
-    public static string? QuestionBefore(Price price)
+    public static string? ConfirmationFor(Price price)
     {
         const int AffordableTimes = 5;
         int gold = DecodeData.Get(GAMESTATE.GOLD);
@@ -112,7 +112,7 @@ static class ReviveOffers
 
     static void Help(int ship)
     {
-        if (TheShip.Kind == ship)
+        if (TheShip.Index == ship)
             PlayerController.Instance.LevelBullUp(1);
         else
             Player.Instance.SwitchShip(ship);
@@ -293,7 +293,7 @@ static class ReviveOffers
         if (ship < LastShip && Rng.Range(0, 2) == 1)
         {
             int betterShip = Rng.Range(Math.Max(ship + 1, 3), LastShip + 1);
-            yield return new("Special", "icons/random-ship", price, Brings: () => SendShip(betterShip));
+            yield return new("Special", "icons/random-ship", price, Brings: () => SendBetterShip(betterShip));
         }
         else
         {
@@ -305,7 +305,7 @@ static class ReviveOffers
     /// Replaces the ship. The new one has at least the power and the upgrades of the lost one, so that it is really an
     /// advantage.
     /// </summary>
-    static void SendShip(int type)
+    static void SendBetterShip(int type)
     {
         PlayerController ship = PlayerController.Instance;
         int[] upgrades = ship.powerUpgradeLevel;

@@ -11,7 +11,7 @@ public partial class SpawnEnemy
 
     WaveFormation[] formations = [];
     int calledCount;
-    float sinceCall;
+    float timeSinceCall;
 
     public override bool IsFullySpawned => startCheckEnd && unspawnedCount == 0;
 
@@ -31,7 +31,7 @@ public partial class SpawnEnemy
         int lastFormation = data.Flights.Select(static flight => flight.formation).DefaultIfEmpty().Max();
         formations = [.. Enumerable.Range(0, lastFormation + 1).Select(MakeFormation)];
         calledCount = isExtraWave ? formations.Length : 1;
-        sinceCall = 0;
+        timeSinceCall = 0;
     }
 
     WaveFormation MakeFormation(int index)
@@ -50,21 +50,21 @@ public partial class SpawnEnemy
 
     bool IsCalled(int formation) => formation < calledCount;
 
-    Transform PlaceOf(int formation) => formations[formation].Transform;
+    Transform TransformOf(int formation) => formations[formation].Transform;
 
     /// <summary>Calls the next formation when few enemies are left, or when the player takes too long.</summary>
-    void CallFormations()
+    void CallNextFormation()
     {
         if (!startCheckEnd || calledCount >= formations.Length || GameManager.state != GameManager.State.Playing)
             return;
-        sinceCall += Time.Delta;
+        timeSinceCall += Time.Delta;
         // The spawner itself also counts until its last formation has spawned.
         int enemiesLeft = WaveTracker.Count - 1;
         bool areFewLeft = formations[calledCount - 1].UnspawnedCount <= 0 && enemiesLeft <= data.NextFormationThreshold;
-        if (areFewLeft || sinceCall >= data.NextFormationDelay)
+        if (areFewLeft || timeSinceCall >= data.NextFormationDelay)
         {
             calledCount++;
-            sinceCall = 0;
+            timeSinceCall = 0;
         }
     }
 }

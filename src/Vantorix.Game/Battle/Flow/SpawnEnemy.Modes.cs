@@ -37,7 +37,7 @@ public partial class SpawnEnemy
     const int MaxBombInterval = 8;
     const int MaxBombers = 1;
 
-    int bombers;
+    int bomberCount;
 
     static int Wave => LevelManager.Instance.countWave;
 
@@ -87,7 +87,7 @@ public partial class SpawnEnemy
         return PvPGameManager.pvpStartHPController?.GetEnemyHP(health) ?? health;
     }
 
-    void Adapt(EnemyObject ene, EnemyFlyObject fly, int index)
+    void AdaptToMode(EnemyObject ene, EnemyFlyObject fly, int index)
     {
         GameManager battle = GameManager.Instance;
         LevelManager waves = LevelManager.Instance;
@@ -113,7 +113,7 @@ public partial class SpawnEnemy
         if (battle.isDailyChallenge)
         {
             ConfigForDailyChallenge(ene, fly);
-            if (ene.isFireBomb && ++bombers > MaxBombers)
+            if (ene.isFireBomb && ++bomberCount > MaxBombers)
                 ene.isFire = ene.isFireBomb = false;
         }
         ene.speedBullet = Math.Clamp(ene.speedBullet, MinBulletSpeed, MaxBulletSpeed);

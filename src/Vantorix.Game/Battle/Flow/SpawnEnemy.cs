@@ -56,9 +56,9 @@ public partial class SpawnEnemy : BaseSpawner
             Log.Error("================ Cần xem lại Data, Level này bị lỗi: " + nameData);
     }
 
-    protected override void OnEnable() => BeginRing();
+    protected override void OnEnable() => StartSwapTimer();
 
-    void BeginRing()
+    void StartSwapTimer()
     {
         if (!isWaveSwap)
             return;
@@ -77,7 +77,7 @@ public partial class SpawnEnemy : BaseSpawner
     {
         CheckCustomizeHP();
         // Restart the timer, because the wave may have been loaded long before its turn.
-        BeginRing();
+        StartSwapTimer();
         if (!isExtraWave)
         {
             ItemManager.enemyDeathCount = 0;
@@ -102,7 +102,7 @@ public partial class SpawnEnemy : BaseSpawner
             EnemyObject ene = data.Enemies[i].Copy();
             EnemyFlyObject fly = i < data.Flights.Count ? data.Flights[i].Copy() : new EnemyFlyObject();
             ene.isDropBonusDailyChallenge = carriers.Contains(i);
-            Adapt(ene, fly, i);
+            AdaptToMode(ene, fly, i);
             StartRoutine(SpawnOne(ene, fly, i));
         }
         if (GameManager.Instance.isUniverseX)
@@ -126,7 +126,12 @@ public partial class SpawnEnemy : BaseSpawner
         if (attachBomb)
             ModifyLevelHard(ene);
         Vector2 outsideScreen = new(8, 0);
-        GameObject spawned = Pools.Spawn(TemplateFor(fly), outsideScreen, Transform.Rotation, PlaceOf(fly.formation));
+        GameObject spawned = Pools.Spawn(
+            TemplateFor(fly),
+            outsideScreen,
+            Transform.Rotation,
+            TransformOf(fly.formation)
+        );
         if (spawned.Get<Enemy>() is { } enemy)
             SetUp(enemy, ene, fly);
         if (unspawnedCount > 0 && --unspawnedCount == 0)
@@ -195,7 +200,7 @@ public partial class SpawnEnemy : BaseSpawner
 
     protected override void Update()
     {
-        CallFormations();
+        CallNextFormation();
         if (isMiniWave && startCheckEnd && Array.TrueForAll(formations, IsGone))
             GameObject.Destroy();
         if (isExtraWave || !startCheckEnd || GameManager.state != GameManager.State.Playing || WaveTracker.Count > 0)

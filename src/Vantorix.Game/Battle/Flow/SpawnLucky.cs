@@ -7,7 +7,7 @@ public sealed class SpawnLucky : Component
 {
     const int FirstLevel = 30;
     const int MaxCollected = 6;
-    const int Percent = 5;
+    const int SpawnPercent = 5;
 
     public int random,
         randomTime;
@@ -36,7 +36,7 @@ public sealed class SpawnLucky : Component
             if (UIGameplay.instance.Shows(screen => screen.dialogSaveMe))
                 continue;
             random = Rng.Range(0, 100);
-            if (random >= Percent || !Templates.Exists("EnemyLucky"))
+            if (random >= SpawnPercent || !Templates.Exists("EnemyLucky"))
                 continue;
             Pools.Spawn("EnemyLucky", Transform.Position, Transform.Rotation);
             ItemManager.AddCollectLucky(1);

@@ -8,8 +8,8 @@ namespace Vantorix.Game;
 public partial class SpawnRock : BaseSpawner
 {
     const float MaxTailSeconds = 6;
-    const float FirstCheck = 3;
-    const float CheckEvery = 0.5f;
+    const float FirstCheckDelay = 3;
+    const float CheckInterval = 0.5f;
 
     /// <summary>Centre of the line from which the rocks fall.</summary>
     public Vector2 posSpawn = new(0, 7.2f);
@@ -81,7 +81,7 @@ public partial class SpawnRock : BaseSpawner
         if (--count > 0)
             yield break;
         startCheckEnd = true;
-        InvokeRepeating(nameof(CheckDestroy), FirstCheck, CheckEvery);
+        InvokeRepeating(nameof(CheckDestroy), FirstCheckDelay, CheckInterval);
     }
 
     /// <summary>
@@ -89,7 +89,7 @@ public partial class SpawnRock : BaseSpawner
     /// difficulties, each of them fires once.
     /// </summary>
     const int FirstLevelOfCreatures = 40;
-    const int Creatures = 3;
+    const int MaxCreatures = 3;
 
     void SpawnCreature(StoneObject rock)
     {
@@ -111,7 +111,7 @@ public partial class SpawnRock : BaseSpawner
 
     void Drop(StoneObject rock)
     {
-        int rocksPerCreature = Math.Max(1, data.Rocks.Count / Creatures);
+        int rocksPerCreature = Math.Max(1, data.Rocks.Count / MaxCreatures);
         if (
             GameManager.Instance.isCampaign
             && GameManager.levelScene >= FirstLevelOfCreatures

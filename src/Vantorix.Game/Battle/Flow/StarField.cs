@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class StarField : Component
 {
     const float LayerHeight = 12.8f;
-    const int Planets = 7;
+    const int PlanetCount = 7;
     const float LandmarkGap = 10;
 
     /// <summary>
@@ -26,7 +26,7 @@ public sealed class StarField : Component
     /// </summary>
     static readonly string[] Landmarks = ["ring", "spires", "bones", "wreck", "thorns", "ring", "bones", "spires"];
 
-    static StarField? live;
+    static StarField? instance;
 
     readonly List<(Transform Layer, float Speed, float Parallax)> scrollLayers = [];
     readonly List<Transform> landmarks = [];
@@ -44,13 +44,13 @@ public sealed class StarField : Component
     bool isHome;
 
     /// <summary>The background of the current battle; null outside a battle.</summary>
-    public static StarField? Instance => live.IsAlive() ? live : null;
+    public static StarField? Instance => instance.IsAlive() ? instance : null;
 
     public int Region { get; private set; }
 
     protected override void Wake()
     {
-        live = this;
+        instance = this;
         BattleMode? mode = GameManager.Instance?.Mode;
         Region = mode?.Sky ?? MenuSky.RegionOf(GameManager.levelScene);
         foreach ((string sprite, float speed, float parallax, int order) in ScrollLayers)
@@ -67,7 +67,7 @@ public sealed class StarField : Component
         planet.IsDrawnOutside = true;
         if (home != null)
         {
-            ShowHomePlanet(home);
+            ShowPlanetBelow(home);
         }
         else
         {
@@ -125,7 +125,7 @@ public sealed class StarField : Component
     }
 
     /// <summary>Shows the planet above which the battle takes place. It is large, and does not scroll.</summary>
-    void ShowHomePlanet(Sprite home)
+    void ShowPlanetBelow(Sprite home)
     {
         isHome = true;
         planet.Sprite = home;
@@ -140,7 +140,7 @@ public sealed class StarField : Component
     {
         const float Edge = 4;
         int timesThroughAllRegions =
-            Math.Max(0, GameManager.levelScene - 1) / (MenuSky.Regions * MenuSky.LevelsOfSector);
+            Math.Max(0, GameManager.levelScene - 1) / (MenuSky.Regions * MenuSky.LevelsPerSector);
         string shape = Landmarks[(Region - 1 + timesThroughAllRegions * 3) % Landmarks.Length];
         int leftY = GameManager.levelScene * 3 % 9 - 2;
         for (int side = -1; side <= 1; side += 2)
@@ -156,7 +156,7 @@ public sealed class StarField : Component
     /// <summary>Lets another planet pass by. It is dimmed, so that enemies and bullets stand out against it.</summary>
     void SendPlanet(int number, float y)
     {
-        planet.Sprite = Sprite.Load("backgrounds/planet-" + (Math.Abs(number) % Planets + 1));
+        planet.Sprite = Sprite.Load("backgrounds/planet-" + (Math.Abs(number) % PlanetCount + 1));
         planet.Transform.LocalScale = new Vector2(Rng.Range(0.6f, 1.1f));
         float distance = Rng.Range(1.2f, 3.2f);
         int side = Rng.Range(0, 2) * 2 - 1;

@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>The battle's banners: the title, the mode's rule, and the current wave.</summary>
 public sealed class WaveDisplay : Component
 {
-    const float ShownFor = 2;
-    const float ReadFor = 4.5f;
+    const float VisibleSeconds = 2;
+    const float RuleSeconds = 4.5f;
 
     public Text? waveText,
         loadStatusText,
@@ -54,7 +54,7 @@ public sealed class WaveDisplay : Component
         if (rulePicture != null)
             rulePicture.Sprite = Sprite.Load(picture);
         Write(ruleText, line);
-        Show(rule, ReadFor);
+        Show(rule, RuleSeconds);
     }
 
     public void ShowTitle(string title, string line)
@@ -85,7 +85,7 @@ public sealed class WaveDisplay : Component
 
     public void HideLoading() => loadStatusText?.GameObject.SetActive(false);
 
-    void Show(GameObject? banner, float seconds = ShownFor)
+    void Show(GameObject? banner, float seconds = VisibleSeconds)
     {
         if (banner == null)
             return;

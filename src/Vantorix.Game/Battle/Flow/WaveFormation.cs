@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>A formation of a wave. It sways gently once its last enemy is in place.</summary>
 public sealed class WaveFormation : Component
 {
-    const float Width = 0.42f;
-    const float MinWidth = 0.15f;
-    const float Height = 0.2f;
-    const float Seconds = 5;
-    const float SecondsToSwell = 2;
+    const float MaxSwayX = 0.42f;
+    const float MinSwayX = 0.15f;
+    const float SwayY = 0.2f;
+    const float SwaySeconds = 5;
+    const float SwellSeconds = 2;
 
     /// <summary>Number of enemies that have not spawned yet.</summary>
     public int UnspawnedCount;
@@ -24,11 +24,11 @@ public sealed class WaveFormation : Component
         if (time == 0 && !IsInPlace)
             return;
         if (time == 0)
-            width = MoveWave.Room(Transform, MinWidth, Width);
+            width = MoveWave.Room(Transform, MinSwayX, MaxSwayX);
         time += Time.Delta * GameManager.formationPace;
-        float strength = Math.Min(1, time / SecondsToSwell);
-        float phase = time / Seconds * MathF.Tau;
-        Vector2 offset = new(width * MathF.Sin(phase), Height * MathF.Sin(2 * phase));
+        float strength = Math.Min(1, time / SwellSeconds);
+        float phase = time / SwaySeconds * MathF.Tau;
+        Vector2 offset = new(width * MathF.Sin(phase), SwayY * MathF.Sin(2 * phase));
         Transform.LocalPosition = home + strength * offset;
     }
 

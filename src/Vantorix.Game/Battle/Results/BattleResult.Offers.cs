@@ -29,7 +29,7 @@ public sealed partial class BattleResult
         buttons.Interactable = true;
         screen.isResultLocked = false;
         buttons.TweenAlpha(1, 0.35f).Unscaled();
-        PointAtHelp();
+        HighlightHelp();
         NewsCardSmall.ShowBelow(Transform);
         if (screen.wantsHome)
             screen.ClickHome();
@@ -110,25 +110,25 @@ public sealed partial class BattleResult
     /// After a defeat, highlights the button that leads to help: "Again" if the loadout recommends something, otherwise
     /// the hangar, where a ship can be upgraded.
     /// </summary>
-    void PointAtHelp()
+    void HighlightHelp()
     {
-        bool hasNews = LeadToHangar();
+        bool hasNews = PrepareHangar();
         // A gift taken here may pay for an upgrade, so check again. A ship that was offered in the meantime remains the
         // hangar's target.
         btnHangar.GetOrAdd<RefreshWhenUncovered>().Look = () =>
         {
             if (ItemManager.shipRecommend == 0)
-                LeadToHangar();
+                PrepareHangar();
             btnHangar.Get<CheckNotiUpgrade>()!.Show();
         };
-        if (isWon || (Retry == null && !hasNews))
+        if (isWon || (AvailableHelp == null && !hasNews))
             return;
-        GameObject button = Retry != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar;
+        GameObject button = AvailableHelp != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar;
         button.Add<Pulse>().grow = 0.08f;
     }
 
     /// <summary>Lets the hangar open at what is new there. Returns false if there is nothing new.</summary>
-    bool LeadToHangar()
+    bool PrepareHangar()
     {
         bool hasNews = btnHangar.ActiveSelf && CheckNotiUpgrade.CountNews() > 0;
         if (hasNews)

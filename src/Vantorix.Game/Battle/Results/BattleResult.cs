@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>The result panel of a battle, shown over the dimmed field.</summary>
 public sealed partial class BattleResult : Component
 {
-    const float CountTime = 1.1f;
-    const float RowsWithoutStars = -196;
+    const float CountSeconds = 1.1f;
+    const float RowsYWithoutStars = -196;
     const float RoomForButtons = 204;
     const int MaxBeginnerLevelWon = 3;
     const int MaxBeginnerLevelLost = 2;
@@ -63,7 +63,7 @@ public sealed partial class BattleResult : Component
         // The pilots' experience depends on that of the ships, so calculate it first.
         battle.SetExpByTimePlay();
         pilots.Show(UIGameplay.instance!.pilotExpAdd);
-        Fit();
+        FitHeight();
         SlideIn();
         StartRoutine(ShowOffersAndButtons());
     }
@@ -98,7 +98,7 @@ public sealed partial class BattleResult : Component
     public void HideStars()
     {
         stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
-        Rows.AnchoredPosition = new Vector2(0, RowsWithoutStars);
+        Rows.AnchoredPosition = new Vector2(0, RowsYWithoutStars);
     }
 
     UIRect Rows => remark.Transform.Parent!.GameObject.Get<UIRect>()!;
@@ -107,7 +107,7 @@ public sealed partial class BattleResult : Component
     /// Adapts the panel's height to its rows. If it gets too high, the whole panel shrinks, to leave room for the
     /// wallet above and the gold offer below.
     /// </summary>
-    void Fit()
+    void FitHeight()
     {
         const float Gap = 12;
         const float MaxOfferY = 500;
@@ -171,7 +171,7 @@ public sealed partial class BattleResult : Component
         string? text = FindRemark(passed);
         remark.GameObject.SetActive(text != null);
         remark.Value = text ?? "";
-        MakeRoom(remark.Value.Split('\n').Length);
+        SetRemarkHeight(remark.Value.Split('\n').Length);
     }
 
     string? FindRemark(int passed)
@@ -179,12 +179,12 @@ public sealed partial class BattleResult : Component
         BattleMode mode = GameManager.Instance.Mode;
         if (isWon)
             return mode.VictoryRemark();
-        if (Retry is { } help)
+        if (AvailableHelp is { } help)
             return string.Join('\n', new[] { mode.DefeatRemark(passed), help.Text }.OfType<string>());
         return mode.DefeatRemark(passed) ?? AdviceText();
     }
 
-    void MakeRoom(int lines)
+    void SetRemarkHeight(int lines)
     {
         const int MinHeight = 60;
         const int LineHeight = 32;
@@ -201,11 +201,11 @@ public sealed partial class BattleResult : Component
         remark.Value = $"{Localize("home_new")} {booster.Name}\n{booster.About}";
         // If the description only fits on one line in very small text, give it two.
         if (remark.ShownSize < MinReadableSize)
-            MakeRoom(3);
+            SetRemarkHeight(3);
     }
 
     /// <summary>Help for a player who keeps losing the newest level; null if it has just been tried.</summary>
-    static RetryHelp? Retry
+    static RetryHelp? AvailableHelp
     {
         get
         {
@@ -261,7 +261,7 @@ public sealed partial class BattleResult : Component
     {
         text.Value = "0";
         Tween
-            .Value(0, total, CountTime, value => text.Value = Number((int)value), text)
+            .Value(0, total, CountSeconds, value => text.Value = Number((int)value), text)
             .Delay(0.5f)
             .Ease(Ease.OutCubic)
             .Unscaled()

@@ -20,7 +20,7 @@ public sealed class EndRewards
         ("FMythic", 30, TypeRewardAll.MYTHICAL_CHEST),
     ];
 
-    static readonly TypeRewardAll[] Chests =
+    static readonly TypeRewardAll[] ChestRewards =
     [
         TypeRewardAll.NORMAL_CHEST,
         TypeRewardAll.EPIC_CHEST,
@@ -82,7 +82,7 @@ public sealed class EndRewards
         RewardList rewards = Rewards.IsUnlock(gift)
             ? new RewardList().Show(gift, 0)
             : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
-        int chest = Array.IndexOf(Chests, gift);
+        int chest = Array.IndexOf(ChestRewards, gift);
         if (chest >= 0 && Game.Chests.OpenOwned(Game.Chests.Kinds[chest]) is { } contents)
             return [(gift, 0), .. BadgesOf(contents)];
         return BadgesOf(rewards);

@@ -6,15 +6,15 @@ namespace Vantorix.Game;
 public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 {
     const int BoosterPercent = 40;
-    const int Draws = 5;
-    const int Skins = 2;
+    const int MaxSkinDraws = 5;
+    const int SkinCount = 2;
     const int LastShip = 9;
     const int LastLevelWithoutOffer = 8;
     const int MinLosses = 3;
     const int MaxLosses = 5;
 
-    static readonly string[] Boosters = ["icons/booster-shield", "icons/booster-bomb", "icons/booster-life"];
-    static readonly TypeRewardAll[] Stocks =
+    static readonly string[] BoosterSprites = ["icons/booster-shield", "icons/booster-bomb", "icons/booster-life"];
+    static readonly TypeRewardAll[] BoosterRewards =
     [
         TypeRewardAll.ITEM_SHIELD,
         TypeRewardAll.ITEM_MISSILE,
@@ -49,7 +49,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         ItemManager.isShowRetryBooster = true;
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.RetryBooster);
         if (Rng.Range(0, 100) < BoosterPercent || !PickSkin())
-            ItemManager.retryBooster = Rng.Range(1, Boosters.Length + 1);
+            ItemManager.retryBooster = Rng.Range(1, BoosterSprites.Length + 1);
         txtRetry.Key = ItemManager.retryBooster > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";
         imgItem.Sprite = PrizeSprite();
         imgItem.Color = Color.Black;
@@ -67,7 +67,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
             ClearOffer();
         if (ItemManager.retryBooster == 0)
             return null;
-        TypeRewardAll reward = Stocks[ItemManager.retryBooster - 1];
+        TypeRewardAll reward = BoosterRewards[ItemManager.retryBooster - 1];
         Rewards.Grant(reward, 1, TransactionSource.None, null);
         ItemManager.retryBooster = 0;
         return Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward);
@@ -80,10 +80,10 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     static bool PickSkin()
     {
         int[] ships = [.. Enumerable.Range(1, LastShip).Where(Ships.IsAvailable)];
-        for (int draw = 0; draw < Draws && ships.Length > 0; draw++)
+        for (int draw = 0; draw < MaxSkinDraws && ships.Length > 0; draw++)
         {
             int ship = ships[Rng.Range(0, ships.Length)];
-            int skin = Rng.Range(1, Skins + 1);
+            int skin = Rng.Range(1, SkinCount + 1);
             if (Game.Skins.IsOwned(ship, skin))
                 continue;
             ItemManager.retryShip = ship;
@@ -95,7 +95,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 
     static Sprite PrizeSprite() =>
         ItemManager.retryBooster > 0
-            ? Sprite.Load(Boosters[ItemManager.retryBooster - 1])
+            ? Sprite.Load(BoosterSprites[ItemManager.retryBooster - 1])
             : Sprite.Load(ShipLooks.SpriteOf(ItemManager.retryShip), ShipLooks.PaletteOf(ItemManager.retrySkin));
 
     public void ClickVideoRetry()

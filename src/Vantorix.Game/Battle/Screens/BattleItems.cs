@@ -6,19 +6,19 @@ static class BattleItems
     public static void Build(GameObject ship)
     {
         ItemInGamePlay items = new GameObject("Items").Add<ItemInGamePlay>();
-        GameObject shield = items.objShied = TemplateParts.Child(ship, "ItemShield", active: false);
+        GameObject shield = items.objShied = TemplateParts.AddChild(ship, "ItemShield", active: false);
         items.objShieldBasic = Bubble(shield, "Basic", "effects/shield", "#6FD2FF");
         items.objShieldElemental = Bubble(shield, "Elemental", "effects/shield-hex", "#FFFFFF");
         MGElementalShield element = items.objShieldElemental.Add<MGElementalShield>();
-        element.psShieldFire = ShipLooks.Effect(items.objShieldElemental, "Fire", "ShipBurned", Vector2.Zero);
-        element.psShieldIce = ShipLooks.Effect(items.objShieldElemental, "Ice", "ShipChilled", Vector2.Zero);
+        element.psShieldFire = ShipLooks.AddEffect(items.objShieldElemental, "Fire", "ShipBurned", Vector2.Zero);
+        element.psShieldIce = ShipLooks.AddEffect(items.objShieldElemental, "Ice", "ShipChilled", Vector2.Zero);
         items.label = Label(shield);
     }
 
     static GameObject Bubble(GameObject shield, string name, string sprite, string color)
     {
-        GameObject bubble = TemplateParts.Child(shield, name, active: false);
-        GameObject picture = TemplateParts.Child(bubble, "Picture");
+        GameObject bubble = TemplateParts.AddChild(shield, name, active: false);
+        GameObject picture = TemplateParts.AddChild(bubble, "Picture");
         SpriteRenderer light = TemplateParts.Light(picture, sprite, color, 6, "Player");
         picture.Transform.LocalScale = new Vector2(1.9f / Math.Max(0.1f, light.Sprite?.Size.X ?? 1));
         picture.Add<MGSpin>().speed = 30;
@@ -27,11 +27,11 @@ static class BattleItems
 
     static DownTimeShield Label(GameObject shield)
     {
-        GameObject root = TemplateParts.Child(shield, "Time", new Vector2(0, -1.05f));
+        GameObject root = TemplateParts.AddChild(shield, "Time", new Vector2(0, -1.05f));
         Canvas canvas = root.Add<Canvas>();
         canvas.InWorld = true;
         canvas.SortingLayer = "Player";
-        GameObject textObject = TemplateParts.Child(root, "Text");
+        GameObject textObject = TemplateParts.AddChild(root, "Text");
         textObject.Add<UIRect>().SizeDelta = new Vector2(160, 40);
         Text text = textObject.Add<Text>();
         text.FontSize = 24;

@@ -7,7 +7,7 @@ public class CritTxt : Component
 {
     const float RiseHeight = 1;
     const float Seconds = 0.7f;
-    const float Gap = 0.12f;
+    const float MinInterval = 0.12f;
 
     static double last;
 
@@ -18,7 +18,7 @@ public class CritTxt : Component
     /// </summary>
     public static void Show(float damage, Vector2 position)
     {
-        if (Time.Now - last is >= 0 and < Gap)
+        if (Time.Now - last is >= 0 and < MinInterval)
             return;
         last = Time.Now;
         Vector2 offset = new(Rng.Range(-0.2f, 0.2f), 0.2f);

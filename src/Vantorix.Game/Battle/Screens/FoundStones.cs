@@ -7,13 +7,13 @@ public sealed class FoundStones : Component
 {
     public StoneCount[] counts = [];
 
-    int known = -1;
+    int knownCount = -1;
 
     protected override void Update()
     {
-        if (UIGameplay.instance is not { } screen || screen.foundInBattle.Count == known)
+        if (UIGameplay.instance is not { } screen || screen.foundInBattle.Count == knownCount)
             return;
-        known = screen.foundInBattle.Count;
+        knownCount = screen.foundInBattle.Count;
         IEnumerable<TypeRewardAll> stones = screen.foundInBattle.Where(IsStone);
         IGrouping<TypeRewardAll, TypeRewardAll>[] latestFirst = [.. stones.Reverse().GroupBy(static id => id)];
         for (int i = 0; i < counts.Length; i++)

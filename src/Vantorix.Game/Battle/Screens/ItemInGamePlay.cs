@@ -47,7 +47,7 @@ public partial class ItemInGamePlay : Component
             return;
         if (!GameManager.Instance.survival)
             ItemManager.activeBoom = false;
-        CountUse();
+        CountBoosterUse();
         ItemManager.isInvi = true;
         GameManager.Instance.hud?.UpdateBoosters();
     }
@@ -55,7 +55,7 @@ public partial class ItemInGamePlay : Component
     static void PlayBombWave()
     {
         GameObject wave = new("Bomb wave") { Transform = { Position = Player.Instance.Transform.Position } };
-        ImpactTemplates.Particles(wave, "BombWave", playNow: true);
+        ImpactTemplates.AddParticles(wave, "BombWave", playNow: true);
         wave.Destroy(1);
     }
 
@@ -72,7 +72,7 @@ public partial class ItemInGamePlay : Component
             StartRoutine(DestroyStone(Rng.Range(0f, 1), rock));
     }
 
-    static void CountUse()
+    static void CountBoosterUse()
     {
         AchievementManager.coutBoosterUse++;
         AchievementManager.UpdateData();
@@ -152,7 +152,7 @@ public partial class ItemInGamePlay : Component
             return;
         if (!GameManager.Instance.survival)
             ItemManager.activeInvi = false;
-        CountUse();
+        CountBoosterUse();
         objShied?.SetActive(true);
         SelectShield();
         StopRoutine(corEndBomb);

@@ -34,7 +34,7 @@ public class LevelController : Component
         }
         else if (mode.Level > 0)
         {
-            string key = mode == BattleMode.Bosses ? "boss_number" : "txt_level_x";
+            string key = mode == BattleMode.BossCampaign ? "boss_number" : "txt_level_x";
             Show(key, mode.Level.ToString(CultureInfo.InvariantCulture));
         }
         else

@@ -157,11 +157,11 @@ public partial class MGCanvasHUD
     static void Place(Button button, Vector2 position) =>
         button.Transform.Position = Canvas.ToWorld(button.Transform, Camera.Main.ToView(position));
 
-    static bool canUse => Player.instanceExists && !Player.Instance.isDead;
+    static bool hasShip => Player.instanceExists && !Player.Instance.isDead;
 
     public void OnClickBomb()
     {
-        if (!canUse)
+        if (!hasShip)
             return;
         ItemInGamePlay.Instance.BoomClick(false);
         MarkBoosterUsed(BoosterType.Bomb);
@@ -169,7 +169,7 @@ public partial class MGCanvasHUD
 
     public void OnClickShield()
     {
-        if (!canUse)
+        if (!hasShip)
             return;
         ItemInGamePlay.Instance.InviClick();
         SoundManager.instance.PlaySoundFx(acShield);

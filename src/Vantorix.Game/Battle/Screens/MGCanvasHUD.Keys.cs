@@ -12,13 +12,13 @@ public partial class MGCanvasHUD
     const float KeyControlAlpha = 0.8f;
 
     bool hasNoPointer;
-    Vector2 pointerAt;
+    Vector2 lastPointer;
     float pointerIdleTime;
 
-    void ListenToKeys()
+    void HandleKeys()
     {
         bool isFlying = GameManager.isPlaying && TimeScale.Current > 0;
-        WatchPointer(isFlying);
+        UpdatePointer(isFlying);
         if (!isFlying)
             return;
         bool hasChangedSteering = hasNoPointer
@@ -56,11 +56,11 @@ public partial class MGCanvasHUD
     /// Captures the mouse while there is a ship to steer. Otherwise hides the pointer while it is pressed or idle,
     /// because it would only cover bullets.
     /// </summary>
-    void WatchPointer(bool isFlying)
+    void UpdatePointer(bool isFlying)
     {
         Input.CapturesPointer = !ItemManager.isHoldToMove && CanSteer;
-        pointerIdleTime = Input.Pointer == pointerAt ? pointerIdleTime + Time.UnscaledDelta : 0;
-        pointerAt = Input.Pointer;
+        pointerIdleTime = Input.Pointer == lastPointer ? pointerIdleTime + Time.UnscaledDelta : 0;
+        lastPointer = Input.Pointer;
         bool isIdle = pointerIdleTime > PointerIdleSeconds;
         bool isSteering = Input.PointerHeld && PlayerController.instanceExists && PlayerController.Instance.CheckTouch;
         Input.HidesPointer = isFlying && (isIdle || isSteering);

@@ -83,7 +83,7 @@ public partial class MGCanvasHUD
             imgTemperatureFillEnd.Color = color;
     }
 
-    void LetGaugesFollow()
+    void MoveGauges()
     {
         if (gauges == null || !PlayerController.instanceExists)
             return;

@@ -24,8 +24,8 @@ public partial class MGCanvasHUD : Component
     {
         if (!isButtonDocked)
             FollowShip();
-        LetGaugesFollow();
-        ListenToKeys();
+        MoveGauges();
+        HandleKeys();
     }
 
     protected override void OnDestroy() => Input.HidesPointer = Input.CapturesPointer = false;

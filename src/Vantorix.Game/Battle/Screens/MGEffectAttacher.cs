@@ -8,7 +8,7 @@ public partial class MGEffectAttacher : Component
 
     public bool copyRot;
 
-    LastSeen seen;
+    LastSeen lastSeen;
     double detachAt;
 
     public Transform? target
@@ -17,7 +17,7 @@ public partial class MGEffectAttacher : Component
         set
         {
             field = value;
-            seen = value.IsAlive() ? new(value) : default;
+            lastSeen = value.IsAlive() ? new(value) : default;
         }
     }
 
@@ -42,7 +42,7 @@ public partial class MGEffectAttacher : Component
     {
         if (target == null)
             return;
-        if (!seen.IsTargetAlive || Time.Now >= detachAt)
+        if (!lastSeen.IsTargetAlive || Time.Now >= detachAt)
         {
             Detach();
             return;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class UIGameplay
 {
     const float GiftDelay = 3;
-    const float AboveView = 8;
+    const float PickupSpawnY = 8;
 
     /// <summary>Items found in this battle, for the result screen.</summary>
     public readonly List<TypeRewardAll> foundInBattle = [];
@@ -35,5 +35,5 @@ public partial class UIGameplay
     public void ShowQuests(bool isShown) => uiQuest?.SetActive(isShown);
 
     static void Drop(int kind, float x) =>
-        Pools.Spawn<BonusController>("Bonus", new Vector2(x, AboveView)).SetType(kind);
+        Pools.Spawn<BonusController>("Bonus", new Vector2(x, PickupSpawnY)).SetType(kind);
 }

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed partial class UIHexPower : Component
 {
     const int Top = 5;
-    const float BossTick = 1;
+    const float BossExpInterval = 1;
     const float BossExp = 10;
     const float NoticeTime = 2.2f;
 
@@ -31,7 +31,7 @@ public sealed partial class UIHexPower : Component
     /// </summary>
     MGShipSkin? golden;
 
-    float untilBossExp = BossTick;
+    float untilBossExp = BossExpInterval;
 
     static PlayerController Ship => PlayerController.Instance;
 
@@ -42,13 +42,13 @@ public sealed partial class UIHexPower : Component
         untilBossExp -= Time.Delta;
         if (untilBossExp > 0)
             return;
-        untilBossExp = BossTick;
-        if (FightsBoss && Player.Instance is { isDead: false })
+        untilBossExp = BossExpInterval;
+        if (IsFightingBoss && Player.Instance is { isDead: false })
             SetProgress(BossExp);
     }
 
     /// <summary>In modes with one boss after another, the breaks between them count as well.</summary>
-    bool FightsBoss =>
+    bool IsFightingBoss =>
         Screen.activeBosses > 0
         || (GameManager.Instance is { miniBossMode: true } or { bossRush: true } && GameManager.isPlaying);
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The pause dialog. The battle stands still, and only the dialog's own buttons work.</summary>
 public partial class UIPause : SingletonPopup<UIPause>
 {
-    const string Pausing = "pause";
+    const string TimeScaleOwner = "pause";
 
     /// <summary>Height and position of the sheet, without and with the option to dock the buttons.</summary>
     const float Room = 756;
@@ -35,7 +35,7 @@ public partial class UIPause : SingletonPopup<UIPause>
             || (hasInstance && Instance.IsShowed)
         )
             return;
-        TimeScale.Request(Pausing, 0);
+        TimeScale.Request(TimeScaleOwner, 0);
         ItemManager.isPause = true;
         Audio.MasterVolume = 0;
         Instance.Show(null, true, null);
@@ -43,7 +43,7 @@ public partial class UIPause : SingletonPopup<UIPause>
 
     static void EndPause()
     {
-        TimeScale.Release(Pausing);
+        TimeScale.Release(TimeScaleOwner);
         ItemManager.isPause = false;
         Audio.MasterVolume = 1;
     }

@@ -18,9 +18,9 @@ public sealed class UISaveMe : Component
     /// </summary>
     const float Room = 480;
     const float RoomWithFree = 620;
-    const float RoomOfPrices = 44;
+    const float PricesHeight = 44;
 
-    const float AbovePrices = 76;
+    const float ChoicesY = 76;
 
     public static UISaveMe? instance;
 
@@ -40,7 +40,7 @@ public sealed class UISaveMe : Component
 
     public float timeRun;
 
-    float wholeTime;
+    float totalTime;
 
     protected override void Wake() => instance = this;
 
@@ -60,9 +60,9 @@ public sealed class UISaveMe : Component
         ReviveOffer? freeOffer = offers.Find(static offer => offer.IsFree || offer.IsVideo);
         free.Show(freeOffer);
         offers.Remove(freeOffer!);
-        float unusedHeight = offers.Count == 0 ? RoomOfPrices : 0;
+        float unusedHeight = offers.Count == 0 ? PricesHeight : 0;
         panel.SizeDelta = panel.SizeDelta with { Y = (freeOffer != null ? RoomWithFree : Room) - unusedHeight };
-        choices.AnchoredPosition = new Vector2(0, AbovePrices - unusedHeight);
+        choices.AnchoredPosition = new Vector2(0, ChoicesY - unusedHeight);
         ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < reviveButtons.Length; i++)
             reviveButtons[i].Show(i < offers.Count ? offers[i] : null);
@@ -71,8 +71,8 @@ public sealed class UISaveMe : Component
             static answer => answer.GameObject.ActiveSelf && answer.button.Interactable
         );
         bool hasChoice = freeOffer != null || hasAffordableOffer;
-        wholeTime = hasChoice ? ItemManager.time_save_me_count : SecondsWithoutChoice;
-        timeRun = wholeTime;
+        totalTime = hasChoice ? ItemManager.time_save_me_count : SecondsWithoutChoice;
+        timeRun = totalTime;
     }
 
     static void ReportOffers(List<ReviveOffer> offers)
@@ -121,7 +121,7 @@ public sealed class UISaveMe : Component
         if (!PopupManager.IsScreenFree || UIGameplay.instance is { isInBackground: true })
             return;
         timeRun -= Time.Delta;
-        imgAround.Fill = Math.Clamp(timeRun / wholeTime, 0, 1);
+        imgAround.Fill = Math.Clamp(timeRun / totalTime, 0, 1);
         string secondsLeft = ((int)Math.Max(0, timeRun)).ToString(CultureInfo.InvariantCulture);
         if (secondsLeft != txtCountdown.Value)
             SoundManager.instance.PlaySoundUI("count", isOneShot: true);
@@ -156,7 +156,7 @@ public sealed class ReviveAnswer : Component
     {
         if (!EnergyTimeManager.CheckEnoughEnergy(offer.Energy))
             PopupBonusEnergy.Instance.Show(null, true, () => Show(offer));
-        else if (ReviveOffers.QuestionBefore(offer.Price) is { } question)
+        else if (ReviveOffers.ConfirmationFor(offer.Price) is { } question)
             DialogConfirm.Instance.Show(question, () => UIGameplay.instance?.AcceptRevive(offer));
         else
             UIGameplay.instance?.AcceptRevive(offer);
@@ -181,8 +181,8 @@ public sealed class ReviveAnswer : Component
         cost.Value = Number(price);
         needsEnergy!.SetActive(offer.Energy > 0);
         energy!.Value = Number(offer.Energy);
-        cost.Color = missingMoney > 0 ? PriceTag.Missing : Color.White;
-        energy.Color = missingEnergy > 0 ? PriceTag.Missing : Color.White;
+        cost.Color = missingMoney > 0 ? PriceTag.UnaffordableColor : Color.White;
+        energy.Color = missingEnergy > 0 ? PriceTag.UnaffordableColor : Color.White;
         button.Interactable = missingMoney <= 0;
         int missing = missingMoney > 0 ? missingMoney : missingEnergy;
         button.Dim(missing > 0);

@@ -17,7 +17,7 @@ public class ArcBar : Component
     Color backColor = Color.Hex("#1B2A4A90");
     Color fillColor = Color.Hex("#FFD24A");
     float _progress = -1;
-    Tween? running;
+    Tween? progressTween;
 
     public float progress
     {
@@ -78,7 +78,7 @@ public class ArcBar : Component
 
     public void TweenProgress(float from, float to, float duration)
     {
-        running?.Kill();
-        running = Tween.Value(from, to, duration, value => progress = value, GameObject).Ease(Ease.Linear);
+        progressTween?.Kill();
+        progressTween = Tween.Value(from, to, duration, value => progress = value, GameObject).Ease(Ease.Linear);
     }
 }

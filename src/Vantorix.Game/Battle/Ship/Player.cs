@@ -81,7 +81,7 @@ public partial class Player : Component
         savePosition = Transform.LocalPosition;
         SetUpExtraLife(battle);
         ApplyStartPower(battle);
-        BodyOf(currentPlayerType)?.PlayIntro();
+        SkinControllerOf(currentPlayerType)?.PlayIntro();
         timeDown = isTrialBattle ? timeTrynowMini : 0;
         if (ItemManager.isPvpFullSkill)
             playerCtrl.levelBull = playerCtrl.levelBulletSave = 6;
@@ -159,8 +159,8 @@ public partial class Player : Component
         AchievementManager.UpdateData();
     }
 
-    const int SmallBossPower = 4;
-    const int RacePower = 2;
+    const int MiniBossStartPower = 4;
+    const int SurvivalStartPower = 2;
 
     void ApplyStartPower(GameManager battle)
     {
@@ -173,11 +173,11 @@ public partial class Player : Component
         bool startsEqual = ItemManager.isPvpFullSkill || battle.bossCampaign || battle.survival;
         // A race offers power only as one of several gifts. Those who take others first must still be able to advance.
         if (battle.survival)
-            playerCtrl.LevelBullUp(RacePower);
+            playerCtrl.LevelBullUp(SurvivalStartPower);
         playerCtrl.LevelBullUp(startsEqual ? 0 : Math.Clamp(battle.talentPowerUpValue - 1, 0, 4));
         // No wave comes before the first mini-boss, so there are no power pickups until then.
         if (battle.miniBossMode)
-            playerCtrl.LevelBullUp(SmallBossPower);
+            playerCtrl.LevelBullUp(MiniBossStartPower);
         if (PlayerController.HasSquad(PilotSquad.Ranger) && playerCtrl.levelBull <= 3)
             playerCtrl.LevelBullUp(1);
     }
@@ -207,10 +207,10 @@ public partial class Player : Component
 
     protected override void Update()
     {
-        StepTrialDrone();
-        StepSafeZone();
-        StepTemperature();
-        StepEvolve();
+        UpdateTrialDrone();
+        UpdateSafeZone();
+        UpdateTemperature();
+        UpdateEvolve();
     }
 
     protected override void LateUpdate()

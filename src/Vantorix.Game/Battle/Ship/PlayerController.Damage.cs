@@ -50,14 +50,14 @@ public partial class PlayerController
     /// The ship that was rented when the battle began. It stays available to the end, even if the rental expires
     /// meanwhile.
     /// </summary>
-    int lentShip;
+    int rentedShipAtStart;
 
     /// <summary>The rented ship. During a battle, the one that was rented when it began.</summary>
-    public static int LentShip => instanceExists ? Instance.lentShip : RentedShip.Current;
+    public static int RentedShipNumber => instanceExists ? Instance.rentedShipAtStart : RentedShip.Current;
 
     void ReadPowerUpgrades()
     {
-        lentShip = RentedShip.Current;
+        rentedShipAtStart = RentedShip.Current;
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
             powerUpgradeLevel[ship - 1] = Math.Clamp(Ships.BattlePower(ship), 0, MaxPowerUpgrade);
     }

@@ -87,7 +87,7 @@ public partial class PlayerController
             RemoveDebuff(type);
     }
 
-    void StepDebuffs()
+    void UpdateDebuffs()
     {
         foreach (PlayerDebuff type in AllDebuffs)
         {

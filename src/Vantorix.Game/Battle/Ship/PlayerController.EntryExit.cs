@@ -11,7 +11,7 @@ public partial class PlayerController
     /// which it has left the screen.
     /// </summary>
     const float FlyInOffset = 5;
-    const float PullBack = 1;
+    const float PullBackDistance = 1;
     const float ExitHeight = 15;
 
     public Vector2 localStartPos;
@@ -40,7 +40,7 @@ public partial class PlayerController
                 enableTouchTutorial = true;
             });
 
-    void StepPhase()
+    void UpdatePhase()
     {
         GameManager battle = GameManager.Instance;
         if (battle.countMove == 0)
@@ -83,7 +83,7 @@ public partial class PlayerController
 
     void PullBackAndLeave() =>
         Transform
-            .TweenLocalY(Transform.LocalPosition.Y - PullBack, 0.8f)
+            .TweenLocalY(Transform.LocalPosition.Y - PullBackDistance, 0.8f)
             .Ease(Ease.Linear)
             .OnComplete(static () => GameManager.Instance.countMove = 4);
 }

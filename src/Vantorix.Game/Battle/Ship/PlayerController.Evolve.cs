@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Chance in percent that ship 13 gains an extra life when it evolves at the highest level.</summary>
-    const float SpareLifeChance = 8;
+    const float ExtraLifeChance = 8;
 
     public void ActivateEvolve()
     {
@@ -16,7 +16,7 @@ public partial class PlayerController
             case 8:
                 Fire9_ShieldWave(true);
                 break;
-            case 12 when player.evolveLevel == 3 && Rng.Chance(SpareLifeChance):
+            case 12 when player.evolveLevel == 3 && Rng.Chance(ExtraLifeChance):
                 ItemManager.life = true;
                 player.safeZone?.SetActive(true);
                 break;

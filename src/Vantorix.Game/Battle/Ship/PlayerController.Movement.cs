@@ -22,7 +22,7 @@ public partial class PlayerController
     /// <summary>
     /// Mouse movement in view units that counts as steering. A hand resting on the mouse causes less.
     /// </summary>
-    const float Nudge = 3;
+    const float MinMouseSteering = 3;
 
     /// <summary>
     /// World units. A pointer that moves further in one update was not dragged: the mouse has just been captured or
@@ -51,12 +51,12 @@ public partial class PlayerController
 
     public bool CheckTouch => checkTouch;
 
-    static bool isSteering => GameManager.Instance.countMove is 1 or 2;
+    static bool canSteer => GameManager.Instance.countMove is 1 or 2;
 
     public void TouchMove()
     {
         if (
-            !isSteering
+            !canSteer
             || ItemManager.isPause
             || GameManager.state is not (GameManager.State.Playing or GameManager.State.WaitWin)
         )
@@ -76,7 +76,7 @@ public partial class PlayerController
     {
         if (Input.Motion == default)
             return;
-        hasMovedMouse |= Input.Motion.Length() > Nudge;
+        hasMovedMouse |= Input.Motion.Length() > MinMouseSteering;
         // Not while disoriented, because the ship then nears an edge as the mouse moves away from it.
         if (Input.CapturedPosition is { } mousePosition && !HasDebuff(PlayerDebuff.Disoriented))
             Move(ScaleMotionToEdges(mousePosition - Input.Motion, mousePosition));
@@ -126,7 +126,7 @@ public partial class PlayerController
         {
             touch = PointerInWorld();
             if (checkTouch && ItemManager.isDrag)
-                MoveIgnoringDisorientation(StepTo(touch));
+                MoveIgnoringDisorientation(StepTowards(touch));
             else if (checkTouch && Vector2.Distance(touch, lastTouch) < Leap)
                 Move(touch - lastTouch);
         }
@@ -141,7 +141,7 @@ public partial class PlayerController
         lastTouch = touch;
     }
 
-    Vector2 StepTo(Vector2 pointer)
+    Vector2 StepTowards(Vector2 pointer)
     {
         Vector2 target = pointer + new Vector2(0, ItemManager.isBottom ? 0.8f : 0);
         Vector2 offset = target - Transform.Position;

@@ -18,15 +18,15 @@ public partial class PlayerController
     /// <summary>Whether the ship has started throwing waves.</summary>
     public bool isFireShieldStart { get; set; }
 
-    Routine? shieldWave;
+    Routine? shieldWaveRoutine;
 
     public void Fire9_ShieldWave(bool forced)
     {
         if ((isFireShieldStart && !forced) || !GameObject.Active)
             return;
         isFireShieldStart = true;
-        StopRoutine(shieldWave);
-        shieldWave = StartRoutine(IFire9_ShieldWave());
+        StopRoutine(shieldWaveRoutine);
+        shieldWaveRoutine = StartRoutine(IFire9_ShieldWave());
     }
 
     public IEnumerator IFire9_ShieldWave()

@@ -57,7 +57,7 @@ public partial class PlayerController
     {
         if (GameManager.Instance.GetGameMode() == GamePlayMode.UniverseX || CheckShootBanned())
             return;
-        StepSideWeapons();
+        UpdateSideWeapons();
         acidShootDelayMult = HasDebuff(PlayerDebuff.Corroded) ? 1 + player.gooAmount * 4 : 1;
         shootDelay = ShotDelay();
         if (player.tempState == TemperatureState.burned && !player.isElementalShieldOn)
@@ -78,7 +78,7 @@ public partial class PlayerController
         return super ? delay.Super : delay.Normal(tableLevel);
     }
 
-    void StepSideWeapons()
+    void UpdateSideWeapons()
     {
         if (typeBull == 6 && isEvolved)
         {
@@ -110,7 +110,7 @@ public partial class PlayerController
         return true;
     }
 
-    void StepShotClocks()
+    void UpdateShotTimers()
     {
         float delta = Time.Delta;
         sec += delta;
@@ -122,7 +122,7 @@ public partial class PlayerController
     }
 
     /// <summary>Ship 7's side guns fire for 0.07 s at a time, more often at higher power levels.</summary>
-    void StepSideGunWindow()
+    void UpdateSideGunWindow()
     {
         secCD += Time.Delta;
         int level = super || player.IsEvolving ? MaxPower : tableLevel;

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    const float SweepDistance = 14;
+    const float BulletSweepLength = 14;
 
     public float stunDur;
     public string? acStun;
@@ -79,7 +79,7 @@ public partial class PlayerController
         ice?.GameObject.SetActive(false);
     }
 
-    void StepStunAndFreeze()
+    void UpdateStunAndFreeze()
     {
         if (stunDur > 0)
             stunDur -= Time.Delta;
@@ -108,7 +108,7 @@ public partial class PlayerController
             Transform.Position,
             destroyEbullRadius,
             Vector2.UnitY,
-            SweepDistance,
+            BulletSweepLength,
             sweepHits,
             maskEbull
         );
@@ -117,6 +117,6 @@ public partial class PlayerController
             if (sweepHits[i].Object.Get<EBull>() is { canIgnoreDestroyers: false } bullet)
                 bullet.DestroyByDestroyer();
         }
-        PatternField.DestroyAlong(Transform.Position, destroyEbullRadius, new Vector2(0, SweepDistance));
+        PatternField.DestroyAlong(Transform.Position, destroyEbullRadius, new Vector2(0, BulletSweepLength));
     }
 }

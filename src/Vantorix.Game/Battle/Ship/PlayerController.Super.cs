@@ -10,16 +10,16 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Seconds that super mode continues after the wings start to blink.</summary>
-    const float ClosingTime = 2;
-    const float UsualTime = 8;
-    const float BlinkGap = 0.3f;
-    const int Blinks = 4;
+    const float SuperClosingSeconds = 2;
+    const float DefaultSuperSeconds = 8;
+    const float WingBlinkSeconds = 0.3f;
+    const int WingBlinkCount = 4;
 
     public bool super;
 
     /// <summary>Seconds since super mode began, and its duration without and with the player's bonuses.</summary>
     public float timesuper;
-    public float timeEndSuper = UsualTime;
+    public float timeEndSuper = DefaultSuperSeconds;
     public float timeSuperFinal;
 
     /// <summary>
@@ -39,7 +39,7 @@ public partial class PlayerController
     /// <summary>Factor on all damage dealt by the player's side.</summary>
     public float damageMult = 1;
 
-    Routine? phantomWings;
+    Routine? phantomWingsRoutine;
 
     /// <summary>What the equipped super wing does when super mode ends.</summary>
     static readonly Dictionary<int, Action<PlayerController>> WingEndEffects = new()
@@ -65,7 +65,7 @@ public partial class PlayerController
     /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
     internal void ApplySuperWingBonuses()
     {
-        timeEndSuper = ItemManager.indexSuperWing == 3 ? 10 : UsualTime;
+        timeEndSuper = ItemManager.indexSuperWing == 3 ? 10 : DefaultSuperSeconds;
         dmgSuperWing = ItemManager.indexSuperWing == 2 ? 1.2f : 1;
     }
 
@@ -75,7 +75,7 @@ public partial class PlayerController
             timeEndSuper
             + GameManager.Instance.talentSuperValue
             + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SUPER_TIME]
-            + ItemManager.SecondsOfWingStar * ItemManager.GetSuperWingStar(ItemManager.indexSuperWing);
+            + ItemManager.SecondsPerWingStar * ItemManager.GetSuperWingStar(ItemManager.indexSuperWing);
         if (HasSquad(PilotSquad.SuperGirl) && GameManager.Instance.countX2SuperTime == 0)
         {
             timeSuperFinal *= 1.5f;
@@ -83,7 +83,7 @@ public partial class PlayerController
         }
     }
 
-    void StepSuper()
+    void UpdateSuper()
     {
         if (!super)
             return;
@@ -94,7 +94,7 @@ public partial class PlayerController
             timeFade = 0;
             FadeSuper();
         }
-        if (timesuper > timeSuperFinal + ClosingTime)
+        if (timesuper > timeSuperFinal + SuperClosingSeconds)
             EndSuper();
     }
 
@@ -119,14 +119,14 @@ public partial class PlayerController
     {
         timeFade++;
         player.ShowSuperWing(true, true);
-        if (timeFade < Blinks)
-            Invoke(nameof(FadeSuper2), BlinkGap);
+        if (timeFade < WingBlinkCount)
+            Invoke(nameof(FadeSuper2), WingBlinkSeconds);
     }
 
     public void FadeSuper2()
     {
         player.ShowSuperWing(false, false);
-        Invoke(nameof(FadeSuper), BlinkGap);
+        Invoke(nameof(FadeSuper), WingBlinkSeconds);
     }
 
     void FreezeFlyers()
@@ -147,8 +147,8 @@ public partial class PlayerController
     {
         if (GetCurrentShipSkin() is not (3 or 5))
             return;
-        StopRoutine(phantomWings);
-        phantomWings = StartRoutine(WaitActivePhantom());
+        StopRoutine(phantomWingsRoutine);
+        phantomWingsRoutine = StartRoutine(WaitActivePhantom());
     }
 
     public IEnumerator WaitActivePhantom()

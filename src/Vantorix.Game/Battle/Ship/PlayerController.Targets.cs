@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Finds targets, and damages everything in a circle.</summary>
 public partial class PlayerController
 {
-    const float SweepLength = 12.8f;
+    const float TargetSearchLength = 12.8f;
     const float TopEdge = 7.2f;
     const float SideEdge = 5;
 
@@ -26,7 +26,7 @@ public partial class PlayerController
     {
         fromT ??= Transform;
         Vector2 origin = fromT.Position + new Vector2(Math.Sign(side), 0);
-        int count = HitScan.All(origin, radius, fromT.Up, SweepLength, getDirHits);
+        int count = HitScan.All(origin, radius, fromT.Up, TargetSearchLength, getDirHits);
         for (int i = 0; i < count; i++)
         {
             Hit hit = getDirHits[i];

@@ -145,7 +145,7 @@ public partial class PlayerController : Component
         if (isTutorial && !enableTouchTutorial)
             return;
         TurnToMovement();
-        StepPhase();
+        UpdatePhase();
         SwitchToMissionShip();
         timeplaySound -= Time.Delta;
         TouchMove();
@@ -158,14 +158,14 @@ public partial class PlayerController : Component
                 CheckShootBanned();
             return;
         }
-        StepSideGunWindow();
-        StepSuper();
-        StepShotClocks();
-        StepDelayedShots();
+        UpdateSideGunWindow();
+        UpdateSuper();
+        UpdateShotTimers();
+        UpdateDelayedShots();
         if (GameManager.Instance.countMove == 2)
             Shoot();
-        StepDebuffs();
-        StepStunAndFreeze();
+        UpdateDebuffs();
+        UpdateStunAndFreeze();
     }
 
     /// <summary>Special skin missions are played with the ship of that skin.</summary>

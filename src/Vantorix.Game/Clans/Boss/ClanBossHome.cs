@@ -44,7 +44,7 @@ public sealed class ClanBossHome : SharedBossHome
                 {
                     PlayClickSound();
                     showsClans = isClanTab;
-                    rows.ToTop();
+                    rows.ScrollToTop();
                     // Remove the rows of the other tab until the server has answered.
                     shown.Hide(rows);
                     txtNobody.Value = Localize("clan_waiting");
@@ -58,7 +58,7 @@ public sealed class ClanBossHome : SharedBossHome
     /// Settles open deals before reading, so that a fight whose reply was lost is refunded. A fight that is being
     /// entered still waits for its own reply and is left alone.
     /// </summary>
-    protected override void Read()
+    protected override void RequestState()
     {
         if (GAMESTATE.isWaiting)
             ClanBossFight.SendReports(LoadState);
@@ -82,7 +82,7 @@ public sealed class ClanBossHome : SharedBossHome
                     return;
                 now = answer;
                 Show();
-                Invoke(Read, RefreshInterval, unscaled: true);
+                Invoke(RequestState, RefreshInterval, unscaled: true);
             },
             RetryLater
         );
@@ -93,7 +93,7 @@ public sealed class ClanBossHome : SharedBossHome
             return;
         if (now == null)
             txtNotice.Value = problem;
-        Invoke(Read, SecondsToNextTry, unscaled: true);
+        Invoke(RequestState, RetryInterval, unscaled: true);
     }
 
     void Show()
@@ -189,10 +189,10 @@ public sealed class ClanBossHome : SharedBossHome
     {
         PlayClickSound();
         if (IsOpen)
-            FreeGifts.Give(FlyAfterVideo(), PlacementName.ClanBoss);
+            FreeGifts.Give(FightAfterVideo(), PlacementName.ClanBoss);
     }
 
-    static IEnumerator FlyAfterVideo()
+    static IEnumerator FightAfterVideo()
     {
         yield return null;
         ItemManager.AddDailyVideoWatched();
@@ -227,7 +227,7 @@ public sealed class ClanBossHome : SharedBossHome
                 if (!this.IsAlive())
                     return;
                 CancelInvoke();
-                Read();
+                RequestState();
             },
             static problem => UIWaiting.Instance.Hide(problem)
         );

@@ -30,7 +30,7 @@ public sealed class ClanPvPManager : Component
     }
 
     Page page;
-    bool isKnown,
+    bool hasNews,
         isOver;
 
     protected override void Start()
@@ -43,7 +43,7 @@ public sealed class ClanPvPManager : Component
                 {
                     SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
                     page = target;
-                    rows.ToTop();
+                    rows.ScrollToTop();
                     Show();
                 });
         }
@@ -68,10 +68,10 @@ public sealed class ClanPvPManager : Component
             return;
         }
         score.Show(news.match);
-        if (!isKnown)
+        if (!hasNews)
         {
             // Show the chat again: only the list of opponents tells which side a message is from.
-            isKnown = true;
+            hasNews = true;
             chatChannel.Show([]);
             ShowTalk();
         }

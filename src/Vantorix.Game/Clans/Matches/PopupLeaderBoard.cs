@@ -62,7 +62,7 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         board = (board + step + Boards.Length) % Boards.Length;
-        rows.ToTop();
+        rows.ScrollToTop();
         Fill();
     }
 

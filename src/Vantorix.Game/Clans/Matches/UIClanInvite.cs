@@ -17,7 +17,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
 
     /// <summary>The other player's id; empty once the invitation is over.</summary>
     string other = "";
-    string otherName = "";
+    string opponentName = "";
 
     /// <summary>The terms of another player's invitation; null for the player's own.</summary>
     MatchTerms? terms;
@@ -44,11 +44,11 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
         this.chat?.InvitationEnded.Remove(OnInvitationEnded);
         this.chat = chat;
         other = id;
-        otherName = RankingRow.NameOf(name);
+        opponentName = RankingRow.NameOf(name);
         expiresAt = Time.UnscaledNow + SocialDoor.SecondsToAnswer;
         chat.InvitationEnded.Add(OnInvitationEnded);
         face.Sprite = Avatars.Picture(picture);
-        txtName.Value = otherName;
+        txtName.Value = opponentName;
         txtAbout.Value =
             stake is { } bet && !BetWinnings.IsClosed
                 ? Localize(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount))
@@ -80,7 +80,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
             return;
         other = "";
         if (terms == null && end.why != InvitationEnd.Withdrawn)
-            ToastManager.instance.ShowInTurn(Localize("duel_" + end.why, otherName));
+            ToastManager.instance.ShowInTurn(Localize("duel_" + end.why, opponentName));
         Hide();
     }
 

@@ -14,7 +14,7 @@ static class BackRules
         [3] = [HideTopPopup],
         [4] = [ClosePopup, ToLevelMapOrHome],
         [5] = [],
-        [6] = [ClosePopup, WayBack.Go],
+        [6] = [ClosePopup, SceneHistory.GoBack],
         [7] = [ToIfViewingTour("Tournament"), To("ChoseLevel")],
         [8] = [ClosePopup, UIPVPRanking.Leave],
         [9] = [ClosePopup, ToIfViewingTour("TournamentLeague"), To("ChoseLevel")],
@@ -73,7 +73,7 @@ static class BackRules
             return true;
         };
 
-    static bool ToPreviousScene() => WayBack.PreviousScene is { } scene && To(scene)();
+    static bool ToPreviousScene() => SceneHistory.PreviousScene is { } scene && To(scene)();
 
     static bool ToLevelMap() => ItemManager.isBackSelectLV && To("ChoseLevel")();
 
@@ -95,7 +95,7 @@ static class BackRules
 
     static bool LeaveHangar()
     {
-        ItemManager.ForgetTrial();
+        ItemManager.EndTrial();
         UIUpgradeShip.instance?.LeaveSkins();
         return false;
     }

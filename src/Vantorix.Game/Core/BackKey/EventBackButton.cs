@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Handles the back key in this scene. Escape acts when it is released.</summary>
 public class EventBackButton : Singleton<EventBackButton>
 {
-    const double SettleSeconds = 1.2;
+    const double NewScreenSeconds = 1.2;
 
     /// <summary>The number of this scene's rule in <see cref="BackRules"/>.</summary>
     public int type;
@@ -18,7 +18,7 @@ public class EventBackButton : Singleton<EventBackButton>
     /// <summary>
     /// Whether the screen has just appeared, so that a press may have been meant for the previous one.
     /// </summary>
-    public bool IsNew => Time.UnscaledNow - shownAt < SettleSeconds;
+    public bool IsNew => Time.UnscaledNow - shownAt < NewScreenSeconds;
 
     protected override void OnEnable()
     {

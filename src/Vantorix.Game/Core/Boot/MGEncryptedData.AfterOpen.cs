@@ -30,7 +30,7 @@ public sealed partial class MGEncryptedData
     static void ReadIdentity()
     {
         CurrentPlayer.Open();
-        if (Found != PrefsReadResult.Sound)
+        if (LoadResult != PrefsReadResult.Sound)
             SyncUtils.RenewInstallation();
     }
 }

@@ -10,20 +10,22 @@ static class SaveNotice
     static SaveNotice() => World.OnReset(static () => hasShownDamage = hasShownFailure = false);
 
     /// <summary>Whether the save file was missing, but the server has restored the progress.</summary>
-    static bool IsRestored => MGEncryptedData.Found == PrefsReadResult.Nothing && DecodeData.Get(GAMESTATE.LEVEL) > 0;
+    static bool IsRestored =>
+        MGEncryptedData.LoadResult == PrefsReadResult.Nothing && DecodeData.Get(GAMESTATE.LEVEL) > 0;
 
     /// <summary>
     /// Calls <paramref name="next"/> at once if the save was fine, otherwise after the player has closed the message.
     /// </summary>
     public static void ShowDamage(Action next)
     {
-        if (MGEncryptedData.Found == PrefsReadResult.Sound || IsRestored || hasShownDamage)
+        if (MGEncryptedData.LoadResult == PrefsReadResult.Sound || IsRestored || hasShownDamage)
         {
             next();
             return;
         }
         hasShownDamage = true;
-        string text = MGEncryptedData.Found == PrefsReadResult.Earlier ? "txt_save_restored" : "txt_save_unreadable";
+        string text =
+            MGEncryptedData.LoadResult == PrefsReadResult.Earlier ? "txt_save_restored" : "txt_save_unreadable";
         DialogConfirm.Instance.Show(Localize(text), null, next);
     }
 

@@ -34,7 +34,7 @@ public sealed class TemplatePreloader : Component
         long frameStart = Stopwatch.GetTimestamp();
         foreach (string path in paths.GetValueOrDefault(scene) ?? [])
         {
-            Templates.Prepare(path);
+            Templates.Preload(path);
             if (Stopwatch.GetElapsedTime(frameStart) > FrameBudget)
             {
                 yield return null;

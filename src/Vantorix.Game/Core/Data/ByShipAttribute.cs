@@ -24,7 +24,7 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
         return table is Array array ? array.GetLength(0) : ((ICollection)table).Count;
     }
 
-    public static IEnumerable<string> Missing() =>
+    public static IEnumerable<string> FindMissingRows() =>
         from field in typeof(ByShipAttribute).Assembly.GetTypes().SelectMany(static type => type.GetFields(TableFlags))
         let table = field.GetCustomAttribute<ByShipAttribute>()
         where table != null

@@ -76,13 +76,13 @@ public static class GameNumbers
     ];
 
     /// <summary>The total number of crystals that each boss can drop, starting with boss 1.</summary>
-    public static int[] maxValueCr { get; private set; } = CapsRaised(0);
+    public static int[] maxValueCr { get; private set; } = RaisedCrystalCaps(0);
 
-    static int[] CapsRaised(int bonus) =>
+    static int[] RaisedCrystalCaps(int bonus) =>
         [.. CrystalCaps.SelectMany(cap => Enumerable.Repeat(cap.Crystals + bonus, cap.Bosses))];
 
     /// <summary>Sets the crystal limits to <paramref name="bonus"/> above their defaults, for this run.</summary>
-    public static void RaiseCrystalCaps(int bonus) => maxValueCr = CapsRaised(bonus);
+    public static void RaiseCrystalCaps(int bonus) => maxValueCr = RaisedCrystalCaps(bonus);
 
     // Talent values at levels 1 to 12.
     public static readonly float[] VALUE_TALENT_SUPER_TIME =

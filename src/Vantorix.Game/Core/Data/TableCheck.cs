@@ -11,7 +11,7 @@ static class TableCheck
         ("Levels/Guardian.txt", static () => WaveFileReader.FindErrors(GuardianWaves.File)),
         ("Levels/Hell.txt", static () => WaveFileReader.FindErrors(HellLevels.File)),
         ("Bosses/Campaign.txt", Bosses),
-        ("Patterns/Volleys.txt", EnemyVolley.FindDataErrors),
+        ("Patterns/Volleys.txt", EnemyVolley.FindErrors),
         (
             "Tables/DifficultyPacks.json",
             static () => CheckLoaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))
@@ -25,22 +25,22 @@ static class TableCheck
             static () => CheckLoaded(Assets.FreshData<List<WeeklyQuest>>("01 FendrelJson/WeekyQuest"))
         ),
         ("01 FendrelJson/LevelDesign.json", FlyAttacks),
-        ("Tables/Packs.txt", Packs.Mistakes),
+        ("Tables/Packs.txt", Packs.FindErrors),
         ("Tables/Products.txt", Products),
-        ("Tables/Shop.txt", ShopShelves.Mistakes),
-        ("Tables/Wheels.txt", WheelTable.Mistakes),
+        ("Tables/Shop.txt", ShopShelves.FindErrors),
+        ("Tables/Wheels.txt", WheelTable.FindErrors),
         ("Tables/MatrixItems.txt", static () => CheckReadable(static () => MatrixItem.Of(MatrixRank.RANK_S))),
         ("Quests/Daily.xml", static () => CheckReadable(static () => NewQuestManager.instance.Daily.Table)),
         ("Quests/Weekly.xml", static () => CheckReadable(static () => NewQuestManager.instance.Weekly.Table)),
-        ("Tables/RewardIcons.txt", Rewards.MissingIcons),
+        ("Tables/RewardIcons.txt", Rewards.IconErrors),
         ("UniverseX/Talents.txt", static () => CheckReadable(static () => UniverseXTalent.All)),
         (
             "Tables/PilotLevels.tsv",
             static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]
         ),
         ("Tables/OffensiveWords.txt", static () => CheckReadable(static () => MGProfanityFilter.BadWords)),
-        ("Tables/SaveRecord.txt", SaveRecord.Mistakes),
-        ("Tables/Countries.txt", FlagManager.Mistakes),
+        ("Tables/SaveRecord.txt", SaveRecord.FindErrors),
+        ("Tables/Countries.txt", FlagManager.FindErrors),
         ("Settings/Store.json", static () => CheckReadable(static () => StoreSettings.Current)),
         ("Settings/Services.json", static () => CheckReadable(static () => ServiceSettings.Current)),
     ];
@@ -75,7 +75,7 @@ static class TableCheck
 
     static IEnumerable<string> Bosses() =>
         from boss in Enumerable.Range(1, GameNumbers.TOTAL_BOSS)
-        let error = BossBook.FindDataError(boss)
+        let error = BossBook.FindError(boss)
         where error != null
         select $"Bosses/Campaign.txt: boss {boss} {error}";
 

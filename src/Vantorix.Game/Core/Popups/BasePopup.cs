@@ -12,7 +12,7 @@ public abstract partial class BasePopup : Component
     /// <summary>Reopens the popup that led to this one.</summary>
     Action? back;
 
-    internal bool HasWayBack => back != null;
+    internal bool ReturnsToPopup => back != null;
 
     /// <summary>Whether the popup covers the whole screen, so that nothing below it needs to be drawn.</summary>
     public bool requiresCanvasCam;
@@ -72,7 +72,7 @@ public abstract partial class BasePopup : Component
         this.overlay = overlay;
         IsShowed = true;
         float delay = overlay ? 0 : ForceHideAllCurrent();
-        ToFront();
+        MoveToFront();
         if (delay > 0)
         {
             PopupClip.MakeInvisible(this);
@@ -97,7 +97,7 @@ public abstract partial class BasePopup : Component
         return hideCompletedCallback;
     }
 
-    void ToFront()
+    void MoveToFront()
     {
         Stack.Remove(this);
         Stack.Add(this);
@@ -136,7 +136,7 @@ public abstract partial class BasePopup : Component
 
     void Reshow()
     {
-        ToFront();
+        MoveToFront();
         PlayShowClip();
     }
 
@@ -238,7 +238,7 @@ public abstract partial class BasePopup : Component
         open();
         if (WaitScene.isLoading)
         {
-            WayBack.Store(onReturn);
+            SceneHistory.Store(onReturn);
             return true;
         }
         BasePopup? top = Stack.LastOrDefault();

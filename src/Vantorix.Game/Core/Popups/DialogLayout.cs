@@ -9,7 +9,7 @@ static class DialogLayout
     const float TemplateTextHeight = 50;
 
     /// <summary>Converts line spacing, which callers give for an older font. 2 is comfortable to read.</summary>
-    public static float LineSpacing(float oldSpacing) => 0.7f + oldSpacing * 0.25f;
+    public static float ConvertLineSpacing(float oldSpacing) => 0.7f + oldSpacing * 0.25f;
 
     /// <summary>Shows the title, or hides it together with its background if it is empty.</summary>
     public static void SetTitle(Text label, string title)

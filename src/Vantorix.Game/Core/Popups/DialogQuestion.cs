@@ -32,7 +32,7 @@ public abstract class DialogQuestion<T> : SingletonPopup<T>
     protected void SetText(string title, string content, TextAnchor align, int fontSize, float lineSpacing)
     {
         textContent.FontSize = fontSize;
-        textContent.LineSpacing = DialogLayout.LineSpacing(lineSpacing);
+        textContent.LineSpacing = DialogLayout.ConvertLineSpacing(lineSpacing);
         textContent.Anchor = align;
         textContent.Value = content;
         DialogLayout.SetTitle(txtTit, title);

@@ -13,17 +13,17 @@ public sealed class RefreshWhenUncovered : Component
     (int, int) day;
 
     /// <summary>The date, and the day of the gift cycle, which the home screen advances a moment later.</summary>
-    static (int, int) Day => (GameCalendar.Today, HomeController.dayReturn);
+    static (int, int) CurrentDay => (GameCalendar.Today, HomeController.dayReturn);
 
     protected override void Start()
     {
         own = Get<BasePopup>();
-        day = Day;
+        day = CurrentDay;
     }
 
     protected override void Update()
     {
-        (int, int) today = Day;
+        (int, int) today = CurrentDay;
         bool needsRefresh = isCovered || day != today;
         day = today;
         // The reward list is not on the popup stack. It is ignored for popups, because they refresh by themselves after

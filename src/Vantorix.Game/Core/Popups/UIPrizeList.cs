@@ -23,10 +23,10 @@ public sealed class UIPrizeList : SingletonPopup<UIPrizeList>
         shown.Fill(rows, entries);
         next = Math.Min(claimedCount, rewards.Count - 1);
         Show(null, true, null);
-        Invoke(nameof(ShowNext), LayoutSeconds, unscaled: true);
+        Invoke(nameof(ScrollToNext), LayoutSeconds, unscaled: true);
     }
 
-    void ShowNext() => view.Show(shown[next].Get<UIRect>()!);
+    void ScrollToNext() => view.Show(shown[next].Get<UIRect>()!);
 
     public void ClickClose()
     {

@@ -7,7 +7,7 @@ public sealed class FullScreenSwitch : Component
 
     protected override void OnEnable()
     {
-        Get<Button>()!.OnClick.Set(Flip);
+        Get<Button>()!.OnClick.Set(Toggle);
         Show();
     }
 
@@ -23,7 +23,7 @@ public sealed class FullScreenSwitch : Component
         SwitchLook.Show(Get<Button>()!, shown);
     }
 
-    static void Flip()
+    static void Toggle()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         Window.FillsScreen = !Window.FillsScreen;

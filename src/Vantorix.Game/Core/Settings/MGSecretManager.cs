@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MGSecretManager : Component
 {
-    const int Step1 = 3;
-    const int Step2 = 6;
+    const int FirstStepDigits = 3;
+    const int SecondStepDigits = 6;
     const float inputDecayDur = 2;
 
     public GameObject container = null!;
@@ -53,7 +53,7 @@ public sealed class MGSecretManager : Component
         string code = SupportSettings.Current.Code;
         if (code == "" || !code.StartsWith(currentInput, StringComparison.Ordinal))
             return;
-        if (currentInput.Length is Step1 or Step2)
+        if (currentInput.Length is FirstStepDigits or SecondStepDigits)
             SoundManager.instance.PlaySoundFx(acStep);
         if (currentInput == code)
             Show();

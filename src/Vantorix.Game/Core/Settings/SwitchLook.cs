@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows a button as on or off, by fading between its children "On" and "Off".</summary>
 static class SwitchLook
 {
-    const float Seconds = 0.14f;
+    const float FadeSeconds = 0.14f;
 
     public static void Show(Button button, bool on)
     {
@@ -12,5 +12,5 @@ static class SwitchLook
     }
 
     static void Fade(Transform? child, bool isVisible) =>
-        child?.GameObject.Get<Image>()?.TweenAlpha(isVisible ? 1 : 0, Seconds).Unscaled();
+        child?.GameObject.Get<Image>()?.TweenAlpha(isVisible ? 1 : 0, FadeSeconds).Unscaled();
 }

@@ -51,7 +51,7 @@ public partial class UISetting : SingletonPopup<UISetting>
             ),
         ];
         foreach (Switch setting in switches)
-            setting.Button.OnClick.Set(() => Flip(setting));
+            setting.Button.OnClick.Set(() => Toggle(setting));
         HideUnusedSettings();
         OnPress(btnControl, ClickControl);
         OnPress(btnPosition, ClickPosition);
@@ -123,7 +123,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>The click plays after the change, so that it is heard exactly when sound is on.</summary>
-    void Flip(Switch setting)
+    void Toggle(Switch setting)
     {
         setting.Set(setting.Get() != 0 ? 0 : 1);
         PlayClickSound();

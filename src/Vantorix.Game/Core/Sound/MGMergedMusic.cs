@@ -10,7 +10,7 @@ public class MGMergedMusic : Component
     public string acBody = "";
     public AudioSource? aSrc;
     public bool playOnEnabled = true;
-    Routine? playing;
+    Routine? playRoutine;
 
     protected override void OnEnable()
     {
@@ -20,8 +20,8 @@ public class MGMergedMusic : Component
 
     public void Play()
     {
-        StopRoutine(playing);
-        playing = StartRoutine(PlayIntroThenLoop(aSrc ??= GameObject.GetOrAdd<AudioSource>()));
+        StopRoutine(playRoutine);
+        playRoutine = StartRoutine(PlayIntroThenLoop(aSrc ??= GameObject.GetOrAdd<AudioSource>()));
     }
 
     IEnumerator PlayIntroThenLoop(AudioSource source)
@@ -38,7 +38,7 @@ public class MGMergedMusic : Component
 
     public void Stop()
     {
-        StopRoutine(playing);
+        StopRoutine(playRoutine);
         aSrc?.Stop();
     }
 }

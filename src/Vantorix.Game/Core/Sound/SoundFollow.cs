@@ -16,7 +16,7 @@ public class SoundFollow : Component
     /// <summary>
     /// Null until the switch is read for the first time, because the source may already be playing by then.
     /// </summary>
-    bool? wanted;
+    bool? isMusicOn;
 
     protected override void Wake() => mAudioSource = GameObject.GetOrAdd<AudioSource>();
 
@@ -48,15 +48,15 @@ public class SoundFollow : Component
 
     public void PlayMusic()
     {
-        if (wanted != true)
+        if (isMusicOn != true)
             mAudioSource.Play();
-        wanted = true;
+        isMusicOn = true;
     }
 
     public void PauseMusic()
     {
-        if (wanted != false)
+        if (isMusicOn != false)
             mAudioSource.Pause();
-        wanted = false;
+        isMusicOn = false;
     }
 }

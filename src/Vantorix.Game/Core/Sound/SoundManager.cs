@@ -36,7 +36,7 @@ public partial class SoundManager : Singleton<SoundManager>
         set
         {
             _sfxVolume = Math.Clamp(value, 0, 1);
-            ApplyEffects();
+            ApplyEffectVolume();
         }
     }
 
@@ -48,7 +48,7 @@ public partial class SoundManager : Singleton<SoundManager>
         uiSource = GameObject.Add<AudioSource>();
         uiSource.Group = Interface;
         SetSoundPref(GetSoundPref(), save: false);
-        ApplyMusic(GetMusicPref());
+        ApplyMusicVolume(GetMusicPref());
     }
 
     protected override void LateUpdate()
@@ -68,10 +68,10 @@ public partial class SoundManager : Singleton<SoundManager>
             MGEncryptedData.SetInt(SoundKey, value);
         Context.soundSetting = value;
         isSfxOn = value != 0;
-        ApplyEffects();
+        ApplyEffectVolume();
     }
 
-    void ApplyEffects()
+    void ApplyEffectVolume()
     {
         float decibels = isSfxOn ? _sfxVolume * -Silence + Silence : Silence;
         Audio.SetGroupVolume(Effects, decibels);
@@ -81,10 +81,10 @@ public partial class SoundManager : Singleton<SoundManager>
     public void SetMusicPref(int value)
     {
         MGEncryptedData.SetInt(MusicKey, value, skipSaveGap: true);
-        ApplyMusic(value);
+        ApplyMusicVolume(value);
     }
 
-    static void ApplyMusic(int value)
+    static void ApplyMusicVolume(int value)
     {
         Context.musicSetting = value;
         Audio.SetGroupVolume(Music, value != 0 ? MAX_BGM_MIXER_VOLUME : Silence);

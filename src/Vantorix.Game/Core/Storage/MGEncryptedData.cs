@@ -45,7 +45,7 @@ public sealed partial class MGEncryptedData
     public static MGEncryptedData? encData => _encData;
 
     /// <summary>Whether the newest save was found, an earlier one, or none that could be read.</summary>
-    public static PrefsReadResult Found { get; private set; }
+    public static PrefsReadResult LoadResult { get; private set; }
 
     public static int GetSecurityVersion() => SecurityVersion;
 
@@ -87,12 +87,12 @@ public sealed partial class MGEncryptedData
     {
         isIniting = true;
         string blob = Prefs.GetString(CRYPTO_DATA_KEY);
-        Found = Prefs.ReadResult;
+        LoadResult = Prefs.ReadResult;
         if (blob.Length < MinBlobLength)
         {
             if (TryOpenEarlier(blob))
             {
-                Found = PrefsReadResult.Earlier;
+                LoadResult = PrefsReadResult.Earlier;
             }
             else
             {
@@ -107,8 +107,8 @@ public sealed partial class MGEncryptedData
         else
         {
             KeepUnreadable(blob);
-            Found = TryOpen(Prefs.GetEarlier(CRYPTO_DATA_KEY)) ? PrefsReadResult.Earlier : PrefsReadResult.Nothing;
-            if (Found == PrefsReadResult.Nothing)
+            LoadResult = TryOpen(Prefs.GetEarlier(CRYPTO_DATA_KEY)) ? PrefsReadResult.Earlier : PrefsReadResult.Nothing;
+            if (LoadResult == PrefsReadResult.Nothing)
                 CreateEmpty("Init _encData 3");
         }
         isIniting = false;

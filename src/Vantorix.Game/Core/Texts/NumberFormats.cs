@@ -9,9 +9,9 @@ public static class NumberFormats
 {
     const string NonBreakingSpace = "\u00A0";
 
-    static readonly NumberFormatInfo Points = Make(".", ",");
-    static readonly NumberFormatInfo Blanks = Make(NonBreakingSpace, ",");
-    static readonly NumberFormatInfo Commas = Make(",", ".");
+    static readonly NumberFormatInfo GroupedByPoint = Make(".", ",");
+    static readonly NumberFormatInfo GroupedBySpace = Make(NonBreakingSpace, ",");
+    static readonly NumberFormatInfo GroupedByComma = Make(",", ".");
 
     public static NumberFormatInfo Of(LanguageSetting language) =>
         language switch
@@ -22,9 +22,9 @@ public static class NumberFormats
             or LanguageSetting.Portuguese
             or LanguageSetting.Turkish
             or LanguageSetting.Indonesian
-            or LanguageSetting.Vietnamese => Points,
-            LanguageSetting.French or LanguageSetting.Russian => Blanks,
-            _ => Commas,
+            or LanguageSetting.Vietnamese => GroupedByPoint,
+            LanguageSetting.French or LanguageSetting.Russian => GroupedBySpace,
+            _ => GroupedByComma,
         };
 
     static NumberFormatInfo Make(string thousands, string decimals) =>

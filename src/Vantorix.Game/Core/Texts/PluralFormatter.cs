@@ -16,9 +16,9 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
     public string Fill(string text, params object?[] values)
     {
         if (language == LanguageSetting.Arabic)
-            text = NumberAndThing().Replace(text, match => OmitNumberTwo(match, values));
+            text = NumberAndNoun().Replace(text, match => OmitNumberTwo(match, values));
         string filled = string.Format(this, text, values);
-        return language == LanguageSetting.Italian ? BeforeVowel().Replace(filled, ShortenArticle) : filled;
+        return language == LanguageSetting.Italian ? ArticleBeforeVowel().Replace(filled, ShortenArticle) : filled;
     }
 
     string OmitNumberTwo(Match numberAndNoun, object?[] values)
@@ -38,13 +38,13 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
 
     /// <summary>Matches a placeholder and the plural forms for the same value: "{0} {0:level|levels}".</summary>
     [GeneratedRegex(@"\{(\d)\} (\{\1:[^}]*\|[^}]*\})")]
-    private static partial Regex NumberAndThing();
+    private static partial Regex NumberAndNoun();
 
     /// <summary>
     /// Matches an Italian article before 1, 8 or 11, which are read with a vowel: "il 7%", but "l'8%" and "dell'11%".
     /// </summary>
     [GeneratedRegex(@"\b([Ii]l|[Dd]el|[Aa]l|[Dd]al|[Nn]el|[Ss]ul) (?=8|11(?!\d)|1(?![\d.]))")]
-    private static partial Regex BeforeVowel();
+    private static partial Regex ArticleBeforeVowel();
 
     public object? GetFormat(Type? formatType) =>
         formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType!);

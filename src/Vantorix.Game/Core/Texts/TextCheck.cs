@@ -14,21 +14,21 @@ public static partial class TextCheck
 
     public static void Register()
     {
-        DataCheck.Register("texts", Find);
+        DataCheck.Register("texts", FindMistakes);
         Dictionary<string, string>? english = null;
         bool Exists(string key) => key.Contains(' ') || (english ??= English).ContainsKey(key);
-        NamesInCode.Register(typeof(Words), "text", Exists, nameof(Words.Localize));
+        NamesInCode.Register(typeof(Localizer), "text", Exists, nameof(Localizer.Localize));
         NamesInCode.Register(
             typeof(LocalizationManager),
             "text",
             Exists,
             nameof(LocalizationManager.GetLocalizedValue)
         );
-        DataCheck.Notes += CountMissing;
+        DataCheck.Notes += CountUntranslated;
     }
 
     /// <summary>Text keys that consist of a prefix and a name or number from a data table.</summary>
-    static readonly (string Prefix, Func<IEnumerable<object>> Rows)[] Families =
+    static readonly (string Prefix, Func<IEnumerable<object>> Rows)[] KeyFamilies =
     [
         ("guest_", static () => SpecialEnemy.All.Select(static guest => guest.Name)),
         ("planet_", static () => Planet.All.Select(static planet => (object)planet.Trick)),
@@ -42,10 +42,10 @@ public static partial class TextCheck
                 from skin in Enumerable.Range(0, MGShipSkinController.SkinCount)
                 select (object)$"{ship}_skin{skin}"
         ),
-        ("", static () => Enumerable.Range(1, GameNumbers.TOTAL_BOSS).SelectMany(BossBook.TextsOf)),
+        ("", static () => Enumerable.Range(1, GameNumbers.TOTAL_BOSS).SelectMany(BossBook.TextKeysOf)),
     ];
 
-    static IEnumerable<string> CountMissing()
+    static IEnumerable<string> CountUntranslated()
     {
         Dictionary<string, string> english = English;
         foreach (string language in Enum.GetNames<LanguageSetting>())
@@ -57,26 +57,29 @@ public static partial class TextCheck
         }
     }
 
-    static IEnumerable<string> Find()
+    static IEnumerable<string> FindMistakes()
     {
         Dictionary<string, string> english = English;
         IEnumerable<string> inLanguages = Enum.GetNames<LanguageSetting>()
-            .SelectMany(language => Translation(language, english).Concat(FindDuplicateKeys(language)));
-        return FromCode(english).Concat(FromTables(english)).Concat(FromTemplates(english)).Concat(inLanguages);
+            .SelectMany(language => CheckTranslation(language, english).Concat(FindDuplicateKeys(language)));
+        return CheckKeysInCode(english)
+            .Concat(CheckKeysInTables(english))
+            .Concat(CheckTemplates(english))
+            .Concat(inLanguages);
     }
 
-    static IEnumerable<string> FromCode(Dictionary<string, string> english) =>
+    static IEnumerable<string> CheckKeysInCode(Dictionary<string, string> english) =>
         Enum.GetNames<LocalizationKey>()
             .Where(key => !english.ContainsKey(key))
             .Select(key => $"Texts/English: no text for LocalizationKey.{key}");
 
-    static IEnumerable<string> FromTables(Dictionary<string, string> english) =>
-        from family in Families
+    static IEnumerable<string> CheckKeysInTables(Dictionary<string, string> english) =>
+        from family in KeyFamilies
         from row in family.Rows()
         where !english.ContainsKey(family.Prefix + row)
         select $"Texts/English: there is no text \"{family.Prefix}{row}\"";
 
-    static IEnumerable<string> FromTemplates(Dictionary<string, string> english)
+    static IEnumerable<string> CheckTemplates(Dictionary<string, string> english)
     {
         foreach (string path in Assets.List("", ".xml"))
         {
@@ -91,7 +94,7 @@ public static partial class TextCheck
                 };
                 if (!string.IsNullOrEmpty(key) && !english.ContainsKey(key))
                     yield return $"{path}.xml: no English text for the key {key}";
-                if ((string?)element.Attribute(nameof(Text.Value)) is { } value && Grouped().IsMatch(value))
+                if ((string?)element.Attribute(nameof(Text.Value)) is { } value && GroupedNumber().IsMatch(value))
                     yield return $"{path}.xml: write the number {value} from code, "
                         + "because its format depends on the language";
             }
@@ -111,7 +114,7 @@ public static partial class TextCheck
         }
     }
 
-    static IEnumerable<string> Translation(string language, Dictionary<string, string> english)
+    static IEnumerable<string> CheckTranslation(string language, Dictionary<string, string> english)
     {
         foreach ((string key, string text) in LocalizationManager._LoadLocalizedText(language))
         {
@@ -137,7 +140,7 @@ public static partial class TextCheck
         string.Join(' ', Place().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
 
     [GeneratedRegex(@"^\d{1,3}([,. ]\d{3})+$")]
-    private static partial Regex Grouped();
+    private static partial Regex GroupedNumber();
 
     [GeneratedRegex(@"\{(\d+)(:[^}]*)?\}")]
     private static partial Regex Place();

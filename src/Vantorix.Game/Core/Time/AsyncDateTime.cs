@@ -8,7 +8,7 @@ public sealed class AsyncDateTime : Component
     const float Second = 1;
     static AsyncDateTime? mInstance;
 
-    readonly List<Action<bool>> waiting = [];
+    readonly List<Action<bool>> waitingCallbacks = [];
     TimeSpan biasTime;
     double lastTickTime;
     Routine? mISyncWorldDateTime;
@@ -48,7 +48,7 @@ public sealed class AsyncDateTime : Component
             return;
         }
         if (callback != null)
-            waiting.Add(callback);
+            waitingCallbacks.Add(callback);
         if (mISyncWorldDateTime is null or { IsDone: true })
             mISyncWorldDateTime = StartRoutine(WaitForTime());
     }
@@ -60,8 +60,8 @@ public sealed class AsyncDateTime : Component
             yield return Wait.EndOfFrame;
         syncTimeSuccess = TrustedTime.hasTime;
         lastTickTime = Engine.Time.UnscaledNow;
-        Action<bool>[] callers = [.. waiting];
-        waiting.Clear();
+        Action<bool>[] callers = [.. waitingCallbacks];
+        waitingCallbacks.Clear();
         foreach (Action<bool> caller in callers)
             caller(syncTimeSuccess);
     }

@@ -80,8 +80,8 @@ static class DeviceClock
 
     static void LoadStoredTime()
     {
-        latest = new DateTime(Math.Clamp(Stored(LatestKey), 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc);
-        correction = new TimeSpan(Stored(CorrectionKey));
+        latest = new DateTime(Math.Clamp(ReadTicks(LatestKey), 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc);
+        correction = new TimeSpan(ReadTicks(CorrectionKey));
         if (latest < MinTime || latest > MaxTime || correction < MinTime - MaxTime || correction > MaxTime - MinTime)
         {
             latest = default;
@@ -96,6 +96,6 @@ static class DeviceClock
         Prefs.SetString(CorrectionKey, correction.Ticks.ToString(CultureInfo.InvariantCulture));
     }
 
-    static long Stored(string key) =>
+    static long ReadTicks(string key) =>
         long.TryParse(Prefs.GetString(key), CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;
 }

@@ -7,7 +7,7 @@ public class MGRoutineHost : Component
 {
     static MGRoutineHost? _instance;
     readonly List<Action> onLateUpdate = [];
-    readonly List<Action> running = [];
+    readonly List<Action> currentActions = [];
 
     public static MGRoutineHost instance =>
         _instance.IsAlive() ? _instance : _instance = SingletonObjects.MakePersistent<MGRoutineHost>("MGRoutineHost");
@@ -37,9 +37,9 @@ public class MGRoutineHost : Component
     protected override void LateUpdate()
     {
         // Run a copy of the list, because an action may add or remove others.
-        running.Clear();
-        running.AddRange(onLateUpdate);
-        foreach (Action action in running)
+        currentActions.Clear();
+        currentActions.AddRange(onLateUpdate);
+        foreach (Action action in currentActions)
             action();
     }
 }

@@ -40,13 +40,13 @@ static class PeriodBackup
             new(
                 until > Now ? 0 : until.Ticks,
                 IsBack: false,
-                Changed<int, int?>(numbers, data.ints, static value => value),
-                Changed<string, string>(texts, data.strings, static value => value)
+                ChangedValues<int, int?>(numbers, data.ints, static value => value),
+                ChangedValues<string, string>(texts, data.strings, static value => value)
             )
         );
     }
 
-    static Dictionary<string, TKept?> Changed<T, TKept>(
+    static Dictionary<string, TKept?> ChangedValues<T, TKept>(
         Dictionary<string, T> before,
         Dictionary<string, T> after,
         Func<T, TKept?> keep
@@ -63,7 +63,7 @@ static class PeriodBackup
     /// <param name="grantRewards">Grants all rewards earned in the active period before it is replaced.</param>
     public static bool ActivateCurrentPeriod(string name, Action grantRewards)
     {
-        if (Find(name) is not { } other)
+        if (FindInactive(name) is not { } other)
             return false;
         bool isOldPeriodRunning = Now.Ticks < other.Until;
         if (isOldPeriodRunning == other.IsBack)
@@ -98,7 +98,7 @@ static class PeriodBackup
         MGEncryptedData.SetString(Key + name, JsonSerializer.Serialize(period));
 
     /// <summary>Cached, because screens call this every frame.</summary>
-    static Other? Find(string name)
+    static Other? FindInactive(string name)
     {
         string text = MGEncryptedData.GetString(Key + name);
         if (!Cache.TryGetValue(name, out (string Text, Other? Period) cached) || cached.Text != text)

@@ -162,17 +162,17 @@ public sealed class STimer
         TimeRemaining = 0;
     }
 
-    internal void Step(float delta, float unscaledDelta)
+    internal void Update(float delta, float unscaledDelta)
     {
         if (!IsStart)
             return;
         if (TimeRemaining > 0)
-            StepTime(IsUnscaleTime ? unscaledDelta : delta);
+            UpdateTime(IsUnscaleTime ? unscaledDelta : delta);
         else if (timeFrame > 0 && --timeFrame == 0)
             Complete();
     }
 
-    void StepTime(float passed)
+    void UpdateTime(float passed)
     {
         TimeRemaining -= passed;
         if (TimeRemaining < Tolerance)

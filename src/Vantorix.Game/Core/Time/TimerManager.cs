@@ -53,7 +53,7 @@ public sealed class TimerManager : Component
     protected override void Update()
     {
         for (int i = 0; i < all.Count; i++)
-            all[i].Step(Engine.Time.Delta, Engine.Time.UnscaledDelta);
+            all[i].Update(Engine.Time.Delta, Engine.Time.UnscaledDelta);
         TimerUpdate?.Invoke();
     }
 

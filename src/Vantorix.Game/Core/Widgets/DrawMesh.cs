@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Draws a glowing line that follows the pointer. Its points are evenly spaced and form the stroke.</summary>
 public sealed class DrawMesh : Component
 {
-    const float Step = 0.1f;
+    const float PointSpacing = 0.1f;
 
     public LineRenderer line = null!;
 
@@ -43,8 +43,8 @@ public sealed class DrawMesh : Component
     {
         Vector2 last = line.Points[^1];
         Vector2 toPointer = pointer - last;
-        int steps = (int)(toPointer.Length() / Step);
+        int steps = (int)(toPointer.Length() / PointSpacing);
         for (int i = 1; i <= steps; i++)
-            line.Points.Add(last + Vector2.Normalize(toPointer) * (i * Step));
+            line.Points.Add(last + Vector2.Normalize(toPointer) * (i * PointSpacing));
     }
 }

@@ -28,16 +28,16 @@ public sealed class EmptyPage : Component
     /// </summary>
     public Action RepeatRequest { get; set; } = static () => WaitScene.LoadScene(Scenes.Active);
 
-    Text words = null!;
+    Text message = null!;
     string? shown;
 
-    protected override void Wake() => words = Get<Text>()!;
+    protected override void Wake() => message = Get<Text>()!;
 
     protected override void LateUpdate()
     {
-        if (ReferenceEquals(shown, words.Value))
+        if (ReferenceEquals(shown, message.Value))
             return;
-        shown = words.Value;
+        shown = message.Value;
         bool isUnanswered = NoResponseKeys.Any(IsShowing);
         picture.GameObject.SetActive(!hidesImage && shown != "" && !Waiting.Any(IsShowing));
         picture.Sprite = Sprite.Load(isUnanswered ? "ui/nobody-answers" : "ui/nobody-here");

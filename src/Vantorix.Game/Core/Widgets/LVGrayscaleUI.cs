@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 [Unused]
 public class LVGrayscaleUI : Component
 {
-    static readonly Color Dull = new(0.65f, 0.65f, 0.65f);
+    static readonly Color GreyTextColor = new(0.65f, 0.65f, 0.65f);
 
     readonly Dictionary<Text, Color> own = [];
 
@@ -25,7 +25,7 @@ public class LVGrayscaleUI : Component
         foreach (Text text in GameObject.GetAllInChildren<Text>())
         {
             own.TryAdd(text, text.Color);
-            text.Color = newVal > 0 ? Dull : own[text];
+            text.Color = newVal > 0 ? GreyTextColor : own[text];
         }
     }
 

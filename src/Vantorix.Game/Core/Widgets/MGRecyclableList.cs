@@ -33,7 +33,7 @@ public abstract class MGRecyclableList<T> : Component
     public float spacing = 8;
     public List<T> _dataList = [];
 
-    float Step => cellTemplate.SizeDelta.Y + spacing;
+    float RowStep => cellTemplate.SizeDelta.Y + spacing;
 
     protected override void Start()
     {
@@ -52,15 +52,15 @@ public abstract class MGRecyclableList<T> : Component
         // This method may be called before Start.
         cellTemplate.GameObject.SetActive(false);
         UIRect content = recyclableScrollRect.Content!;
-        content.Resize(new Vector2(content.Width, Math.Max(0, GetItemCount() * Step - spacing)));
-        MakeCells((int)(Window.Size.Y / Step) + ExtraRows);
+        content.Resize(new Vector2(content.Width, Math.Max(0, GetItemCount() * RowStep - spacing)));
+        MakeCells((int)(Viewport.Size.Y / RowStep) + ExtraRows);
         shown.Clear();
         shown.AddRange(Enumerable.Repeat(-1, cells.Count));
         recyclableScrollRect.NormalizedPosition = Vector2.UnitY;
         Refresh();
     }
 
-    UIRect Window => recyclableScrollRect.Content!.Transform.Parent!.GameObject.Get<UIRect>()!;
+    UIRect Viewport => recyclableScrollRect.Content!.Transform.Parent!.GameObject.Get<UIRect>()!;
 
     void MakeCells(int count)
     {
@@ -77,9 +77,9 @@ public abstract class MGRecyclableList<T> : Component
     {
         if (cells.Count == 0)
             return;
-        float hiddenHeight = recyclableScrollRect.Content!.Height - Window.Size.Y;
+        float hiddenHeight = recyclableScrollRect.Content!.Height - Viewport.Size.Y;
         float scrolledHeight = hiddenHeight * (1 - recyclableScrollRect.NormalizedPosition.Y);
-        int first = Math.Max(0, (int)(Math.Max(0, scrolledHeight) / Step));
+        int first = Math.Max(0, (int)(Math.Max(0, scrolledHeight) / RowStep));
         for (int index = first; index < first + cells.Count; index++)
             Place(index % cells.Count, index);
     }
@@ -95,7 +95,7 @@ public abstract class MGRecyclableList<T> : Component
         rect.AnchorMin = new Vector2(cellTemplate.AnchorMin.X, 1);
         rect.AnchorMax = new Vector2(cellTemplate.AnchorMax.X, 1);
         rect.Pivot = new Vector2(rect.Pivot.X, 1);
-        rect.AnchoredPosition = new Vector2(cellTemplate.AnchoredPosition.X, -index * Step);
+        rect.AnchoredPosition = new Vector2(cellTemplate.AnchoredPosition.X, -index * RowStep);
         SetCell(cells[cell], index);
     }
 }

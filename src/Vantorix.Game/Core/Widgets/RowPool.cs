@@ -54,6 +54,6 @@ static class RowPool
     }
 
     /// <summary>Scrolls to the top. Used when the list shows another page.</summary>
-    public static void ToTop(this GameObject rows) =>
+    public static void ScrollToTop(this GameObject rows) =>
         rows.GetInParent<ScrollRect>()?.NormalizedPosition = Vector2.UnitY;
 }

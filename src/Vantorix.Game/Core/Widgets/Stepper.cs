@@ -10,7 +10,7 @@ public sealed class Stepper : Component
     public Button more = null!;
 
     int step,
-        most,
+        highest,
         at;
     Func<int, string> format = null!;
     Action changed = null!;
@@ -21,7 +21,7 @@ public sealed class Stepper : Component
     public void Show(int value, int min, int max, int step, Func<int, string> format, Action? onChanged = null)
     {
         this.step = step;
-        most = max;
+        highest = max;
         this.format = format;
         changed = onChanged ?? (static () => { });
         void ChangeBy(int amount)
@@ -37,9 +37,9 @@ public sealed class Stepper : Component
 
     void Set(int value, int min)
     {
-        at = Math.Clamp(value, min, most);
+        at = Math.Clamp(value, min, highest);
         words.Value = format(at);
         less.GameObject.SetActive(at > min);
-        more.GameObject.SetActive(at + step <= most);
+        more.GameObject.SetActive(at + step <= highest);
     }
 }

@@ -10,7 +10,7 @@ public sealed class Screenshot : Component
 {
     protected override void Update()
     {
-        if (!Input.MiddleDown)
+        if (!Input.MiddleButtonDown)
             return;
         string folder = Path.Combine(Prefs.Folder, "screenshots");
         Directory.CreateDirectory(folder);

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Shows the results of the balance test so far.</summary>
-sealed class BalanceReport : DevLines
+sealed class BalanceReport : DevTextWindow
 {
     protected override string Title => "Balance test";
 

@@ -15,12 +15,12 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
             return [None];
         List<int[]> actives = GetCombination(cfg.skillSlots, cfg.activeSkillCount);
         List<int[]> passives = GetCombination(cfg.skillSlots, cfg.passiveSkillCount);
-        return from passive in Span(cfg.passiveSkillSet, cfg.maxPassiveSkillSet, passives.Count)
-            from active in Span(cfg.activeSkillSet, cfg.maxActiveSkillSet, actives.Count)
+        return from passive in IndexRange(cfg.passiveSkillSet, cfg.maxPassiveSkillSet, passives.Count)
+            from active in IndexRange(cfg.activeSkillSet, cfg.maxActiveSkillSet, actives.Count)
             select new SkillSet($"UniX_FTest_ask{active}_psk{passive}", actives[active], passives[passive]);
     }
 
-    static IEnumerable<int> Span(int first, int last, int count)
+    static IEnumerable<int> IndexRange(int first, int last, int count)
     {
         int end = last < 0 ? count : Math.Min(last + 1, count);
         return Enumerable.Range(first, Math.Max(0, end - first));

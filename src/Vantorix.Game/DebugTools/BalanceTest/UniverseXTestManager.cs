@@ -10,8 +10,8 @@ namespace Vantorix.Game;
 public sealed class UniverseXTestManager : Component
 {
     const string resultFolderName = "TestResult";
-    const string Battle = "UniverseX";
-    const string Owner = nameof(UniverseXTestManager);
+    const string BattleScene = "UniverseX";
+    const string TimeScaleOwner = nameof(UniverseXTestManager);
     const float SettleSeconds = 1;
 
     public static UniverseXTestManager? instance;
@@ -68,7 +68,7 @@ public sealed class UniverseXTestManager : Component
 
     protected override void OnDestroy()
     {
-        TimeScale.Release(Owner);
+        TimeScale.Release(TimeScaleOwner);
         Mode.OnStartWave -= OnStartWave;
         Mode.OnEndGame -= OnGunFinish;
         Ship._OnHpChange -= OnHpChange;
@@ -89,7 +89,7 @@ public sealed class UniverseXTestManager : Component
     IEnumerator TestGun(int weapon, SkillSet set)
     {
         currentGun = null;
-        Scenes.Load(Battle);
+        Scenes.Load(BattleScene);
         yield return null;
         yield return Wait.Seconds(SettleSeconds);
         currentGun = new UXAT_Gun(weapon);
@@ -99,7 +99,7 @@ public sealed class UniverseXTestManager : Component
         MGPlayerAI bot = MGPlayerAI.Switch(true);
         bot.useMelee = Cfg.melee;
         bot.canEvade = !Cfg.melee;
-        TimeScale.Request(Owner, Cfg.speed);
+        TimeScale.Request(TimeScaleOwner, Cfg.speed);
         yield return Wait.Until(() => isGunFinished || Time.Now - waveStartTime > Cfg.waveTimeout);
         if (isGunFinished)
             result!.guns.Add(currentGun);
@@ -175,7 +175,7 @@ public sealed class UniverseXTestManager : Component
     void OnTestFinish()
     {
         currentGun = null;
-        TimeScale.Request(Owner, 0);
+        TimeScale.Request(TimeScaleOwner, 0);
         if (!World.Headless)
             return;
         Console.WriteLine(result);

@@ -9,15 +9,15 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MGDummyTest : Component
 {
-    const int Ships = 10;
+    const int ShipCount = 10;
     const float Pause = 0.1f;
 
     public Text txtResults = null!;
     public Text txtDps = null!;
     public MGBossController? mgBoss;
 
-    readonly float[] results = new float[Ships];
-    readonly float[] resultsDps = new float[Ships];
+    readonly float[] results = new float[ShipCount];
+    readonly float[] resultsDps = new float[ShipCount];
     float startTime,
         dps;
     int curShip;
@@ -88,8 +88,8 @@ public sealed class MGDummyTest : Component
     {
         results[curShip] = Now - startTime;
         resultsDps[curShip] = dps;
-        txtResults.Value = string.Concat(Enumerable.Range(0, Ships).Select(ResultLine));
-        if (curShip >= Ships - 1)
+        txtResults.Value = string.Concat(Enumerable.Range(0, ShipCount).Select(ResultLine));
+        if (curShip >= ShipCount - 1)
             FinishAll();
         else
             TestNext();

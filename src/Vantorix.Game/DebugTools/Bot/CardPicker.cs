@@ -19,8 +19,8 @@ public static class CardPicker
         ActiveStrategy switch
         {
             Strategy.Random => Rng.Pick(cards),
-            Strategy.Greedy => cards.MaxBy(ScoreForNow)!,
-            _ => cards.MaxBy(ScoreForLater)!,
+            Strategy.Greedy => cards.MaxBy(ShortTermScore)!,
+            _ => cards.MaxBy(LongTermScore)!,
         };
 
     /// <summary>Number of active skills that a good player upgrades fully before taking more.</summary>
@@ -35,7 +35,7 @@ public static class CardPicker
     /// <summary>
     /// Rates a card by its immediate benefit: repairs if the ship is damaged, then a stronger weapon, then a new skill.
     /// </summary>
-    static float ScoreForNow(UniverseXSkill card) =>
+    static float ShortTermScore(UniverseXSkill card) =>
         card.SkillType switch
         {
             _ when IsHealthCard(card) && IsDamaged => 4,
@@ -48,7 +48,7 @@ public static class CardPicker
     /// Rates a card by its long-term value: first two active skills, then a durable hull, then skills whose states
     /// combine, and upgrades of all skills and the weapon. Coins only count while the ship is undamaged.
     /// </summary>
-    static float ScoreForLater(UniverseXSkill card) =>
+    static float LongTermScore(UniverseXSkill card) =>
         card switch
         {
             _ when IsHealthCard(card) => HealthScore() + card.SkillLevel,

@@ -17,10 +17,10 @@ public sealed partial class MGPlayerAI
 
     const int MaxDangers = 512;
     const float ViewRadius = 4.5f;
-    const float MineSize = 0.45f;
+    const float MineRadius = 0.45f;
 
     /// <summary>Seconds to look ahead per unit of distance.</summary>
-    const float Foresight = 0.15f;
+    const float LookAheadPerDistance = 0.15f;
 
     readonly PatternBullet[] nearBullets = new PatternBullet[MaxDangers];
     readonly Collider[] nearShapes = new Collider[MaxDangers];
@@ -87,7 +87,7 @@ public sealed partial class MGPlayerAI
                     holeItem: { isTaken: false, holeItemData.type: MGWTA_ItemType.bomb or MGWTA_ItemType.enemy }
                 }
             )
-                dangers[dangerCount++] = new Danger(hole.Transform.Position - ship, Vector2.Zero, MineSize);
+                dangers[dangerCount++] = new Danger(hole.Transform.Position - ship, Vector2.Zero, MineRadius);
         }
     }
 

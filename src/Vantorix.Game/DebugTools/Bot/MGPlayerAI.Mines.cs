@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed partial class MGPlayerAI
 {
     const float MineInterval = 0.8f;
-    const float MineAim = 0.4f;
+    const float MineAimTolerance = 0.4f;
 
     float mineCooldown;
 
@@ -15,7 +15,7 @@ public sealed partial class MGPlayerAI
             mineCooldown > 0
             || UIGameplay.instance is not { numBulletCircle: > 0 }
             || GameObject.FindFirst<HeroCircle>() is not { } circle
-            || MathF.Abs(circle.Transform.Position.X - ShipPosition.X) > MineAim
+            || MathF.Abs(circle.Transform.Position.X - ShipPosition.X) > MineAimTolerance
             || GameObject.FindAll<HeroCircleOption>().Any(option => IsInTheWay(option, circle))
         )
             return;
@@ -25,5 +25,5 @@ public sealed partial class MGPlayerAI
 
     static bool IsInTheWay(HeroCircleOption option, HeroCircle circle) =>
         option.Transform.Position.Y < circle.Transform.Position.Y
-        && MathF.Abs(option.Transform.Position.X - ShipPosition.X) < 2 * MineAim;
+        && MathF.Abs(option.Transform.Position.X - ShipPosition.X) < 2 * MineAimTolerance;
 }

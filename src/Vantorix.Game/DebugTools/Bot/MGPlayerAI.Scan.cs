@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public sealed partial class MGPlayerAI
 {
-    const int Rays = 60;
+    const int RayCount = 60;
     const float RayRadius = 0.2f;
 
     /// <summary>Share of the usual distance that is checked while the ship fetches a pickup or is far up.</summary>
@@ -21,7 +21,7 @@ public sealed partial class MGPlayerAI
 
     readonly Vector2[] surroundDirs =
     [
-        .. Enumerable.Range(0, Rays).Select(ray => Angles.Direction(90 + ray * 360f / Rays)),
+        .. Enumerable.Range(0, RayCount).Select(ray => Angles.Direction(90 + ray * 360f / RayCount)),
     ];
     Vector2 escapeDir;
     bool inDanger;
@@ -50,9 +50,9 @@ public sealed partial class MGPlayerAI
         curEdgeOffsetX = isNearEdgeX ? WideEdgeDistance : EdgeDistance;
 
         FindDangers(ship);
-        Span<bool> exits = stackalloc bool[Rays];
+        Span<bool> exits = stackalloc bool[RayCount];
         int blockedCount = 0;
-        for (int ray = 0; ray < Rays; ray++)
+        for (int ray = 0; ray < RayCount; ray++)
         {
             Vector2 direction = surroundDirs[ray];
             bool isBlocked =
@@ -64,7 +64,7 @@ public sealed partial class MGPlayerAI
                 exits[ray] = StaysInField(ship, direction);
         }
         inDanger = blockedCount > 0;
-        dangerRatio = blockedCount / (float)Rays;
+        dangerRatio = blockedCount / (float)RayCount;
         curSDist = surroundDist_min + (1 - dangerRatio) * (surroundDist_max - surroundDist_min);
         if (inDanger && WidestGap(exits) is { } middle)
             escapeDir += (surroundDirs[middle] - escapeDir) * Math.Clamp(Time.Delta * escapeLerp, 0, 1);
@@ -76,7 +76,7 @@ public sealed partial class MGPlayerAI
     /// </summary>
     bool IsBlocked(Vector2 direction, float distance)
     {
-        float seconds = distance * Foresight;
+        float seconds = distance * LookAheadPerDistance;
         for (int i = 0; i < dangerCount; i++)
         {
             ref readonly Danger danger = ref dangers[i];

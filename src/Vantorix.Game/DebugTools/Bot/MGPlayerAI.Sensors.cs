@@ -35,8 +35,8 @@ public sealed partial class MGPlayerAI
 
     public readonly List<MGPlayerAI_Sensor> sensors = [];
     readonly List<Collider> safeZones = [];
-    readonly Dictionary<EBull, (Vector2 Position, Vector2 Movement)> seen = [];
-    readonly Hit[] ahead = new Hit[32];
+    readonly Dictionary<EBull, (Vector2 Position, Vector2 Movement)> lastBullets = [];
+    readonly Hit[] castHits = new Hit[32];
     MGPlayerAI_Sensor? highestHitSensor;
 
     void BuildSensors()
@@ -81,10 +81,10 @@ public sealed partial class MGPlayerAI
         foreach (EBull bullet in GameObject.FindAll<EBull>())
         {
             Vector2 position = bullet.Transform.Position;
-            Vector2 movement = seen.TryGetValue(bullet, out (Vector2 Position, Vector2 Movement) last)
+            Vector2 movement = lastBullets.TryGetValue(bullet, out (Vector2 Position, Vector2 Movement) last)
                 ? position - last.Position
                 : default;
-            seen[bullet] = (position, movement);
+            lastBullets[bullet] = (position, movement);
             if (movement != default)
                 MarkCellsUnsafe(position, movement);
         }
@@ -104,11 +104,11 @@ public sealed partial class MGPlayerAI
             return;
         Vector2 direction = movement / length;
         float distance = length * sensitivity;
-        int count = Physics.BoxCastAll(from, defaultBoxCastSize, 0, direction, distance, ahead, sensorLayer);
+        int count = Physics.BoxCastAll(from, defaultBoxCastSize, 0, direction, distance, castHits, sensorLayer);
         for (int i = 0; i < count; i++)
         {
-            if (ahead[i].Object.Get<MGPlayerAI_Sensor>() != null)
-                StartRoutine(ReactiveSensor(ahead[i].Collider, false));
+            if (castHits[i].Object.Get<MGPlayerAI_Sensor>() != null)
+                StartRoutine(ReactiveSensor(castHits[i].Collider, false));
         }
     }
 

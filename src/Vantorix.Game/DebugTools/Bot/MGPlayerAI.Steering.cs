@@ -43,7 +43,7 @@ public sealed partial class MGPlayerAI
     /// </summary>
     Vector2 Steer()
     {
-        Vector2 toTarget = targetPos - ShipPosition + Shaking;
+        Vector2 toTarget = targetPos - ShipPosition + ShakeOffset;
         float speed = useMelee
             ? (moveSpeedLinearMin + moveSpeedLinearMax) / 2
             : moveSpeedLinearMin + (moveSpeedLinearMax - moveSpeedLinearMin) * dangerRatio;
@@ -59,7 +59,7 @@ public sealed partial class MGPlayerAI
     }
 
     /// <summary>A quick movement from side to side, which removes acid from the ship.</summary>
-    static Vector2 Shaking
+    static Vector2 ShakeOffset
     {
         get
         {

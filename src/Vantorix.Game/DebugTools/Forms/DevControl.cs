@@ -90,9 +90,9 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             (form, row) =>
             {
                 form.AddLabel(row, name);
-                Dropdown dropdown = form.AddChoice(
+                Dropdown dropdown = form.AddDropdown(
                     row,
-                    form.RightPart(Share),
+                    form.CenterAtRightEnd(Share),
                     new Vector2(form.Width * Share, form.RowHeight),
                     [.. options]
                 );
@@ -113,9 +113,9 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             (form, row) =>
             {
                 form.AddLabel(row, name);
-                InputField field = form.AddField(
+                InputField field = form.AddInputField(
                     row,
-                    form.RightPart(Share),
+                    form.CenterAtRightEnd(Share),
                     new Vector2(form.Width * Share, form.RowHeight)
                 );
                 field.ContentType = content;
@@ -145,7 +145,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                 form.AddLabel(row, name);
                 float buttonWidth = form.RowHeight * 1.4f;
                 float width = form.Width * Share;
-                Vector2 middle = form.RightPart(Share);
+                Vector2 middle = form.CenterAtRightEnd(Share);
                 Vector2 size = new(buttonWidth, form.RowHeight);
                 form.AddButton(
                     row,
@@ -161,7 +161,11 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                     size,
                     () => Write(read() + 1)
                 );
-                InputField field = form.AddField(row, middle, new Vector2(width - 2 * buttonWidth - 8, form.RowHeight));
+                InputField field = form.AddInputField(
+                    row,
+                    middle,
+                    new Vector2(width - 2 * buttonWidth - 8, form.RowHeight)
+                );
                 field.ContentType = TypedContent.Integer;
                 field.Label.Anchor = TextAnchor.MiddleCenter;
                 field.Hint = zeroHint;

@@ -9,7 +9,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public static readonly Color Back = Color.Hex("#0A0E1C");
     public static readonly Color Part = Color.Hex("#253052");
     public static readonly Color TextColor = Color.Hex("#DDE5FF");
-    public static readonly Color Accent = Color.Hex("#4C8DFF");
+    public static readonly Color AccentColor = Color.Hex("#4C8DFF");
 
     public static Image AddBox(Transform parent, string name, Vector2 position, Vector2 size, Color color)
     {
@@ -33,7 +33,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     }
 
     /// <summary>Returns the centre of a control that takes up the given share of a row, at its right end.</summary>
-    public Vector2 RightPart(float share) => new(width * (1 - share) / 2, 0);
+    public Vector2 CenterAtRightEnd(float share) => new(width * (1 - share) / 2, 0);
 
     public void AddLabel(Transform row, string text)
     {
@@ -65,7 +65,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
             new Vector2(22, 20),
             Color.Hex("#7C88AC")
         ).GameObject;
-        Image on = AddBox(track.Transform, "On", Vector2.Zero, size, Accent);
+        Image on = AddBox(track.Transform, "On", Vector2.Zero, size, AccentColor);
         AddBox(on.Transform, "Knob", new Vector2(15, 0), new Vector2(22, 20), Color.White);
         toggle.OnMark = on.GameObject;
         return toggle;
@@ -75,7 +75,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     {
         Image touchArea = AddBox(parent, "Slider", position, new Vector2(width, rowHeight), Color.Clear);
         Image track = AddBox(touchArea.Transform, "Lane", Vector2.Zero, new Vector2(width - 16, 6), Part);
-        Image fill = AddBox(track.Transform, "Fill", Vector2.Zero, Vector2.Zero, Accent);
+        Image fill = AddBox(track.Transform, "Fill", Vector2.Zero, Vector2.Zero, AccentColor);
         fill.Rect.Stretch();
         Image knob = AddBox(track.Transform, "Knob", Vector2.Zero, new Vector2(14, 24), Color.White);
         Slider slider = touchArea.GameObject.Add<Slider>();
@@ -84,7 +84,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         return slider;
     }
 
-    public Dropdown AddChoice(Transform parent, Vector2 position, Vector2 size, List<string> options)
+    public Dropdown AddDropdown(Transform parent, Vector2 position, Vector2 size, List<string> options)
     {
         Image box = AddBox(parent, "Choice", position, size, Part);
         Dropdown dropdown = box.GameObject.Add<Dropdown>();
@@ -94,7 +94,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         return dropdown;
     }
 
-    public InputField AddField(Transform parent, Vector2 position, Vector2 size)
+    public InputField AddInputField(Transform parent, Vector2 position, Vector2 size)
     {
         InputField field = AddBox(parent, "Field", position, size, Part).GameObject.Add<InputField>();
         field.Label.FontSize = fontSize;
@@ -102,7 +102,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     }
 
     /// <summary>Adds a scrollable column that grows with its rows.</summary>
-    public static VerticalLayout AddColumn(Transform parent, Vector2 position, Vector2 size)
+    public static VerticalLayout AddList(Transform parent, Vector2 position, Vector2 size)
     {
         UIRect window = parent.Add<UIRect>("Window", position, size);
         window.GameObject.Add<Image>().Color = Color.Clear;
@@ -122,7 +122,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     /// <summary>Adds a column with a header for each group. Returns a callback that updates the visible rows.</summary>
     public Action AddGroups(Transform parent, Vector2 position, Vector2 size, IEnumerable<DevGroup> groups)
     {
-        VerticalLayout column = AddColumn(parent, position, size);
+        VerticalLayout column = AddList(parent, position, size);
         List<(GameObject Row, Action Refresh)> refreshers = [];
         foreach (DevGroup group in groups)
             AddGroup(column.Transform, group, refreshers);

@@ -11,7 +11,7 @@ static class LevelWriter
     /// <param name="bothSides">
     /// Whether enemies with a place on the other side enter from there, on the mirrored path.
     /// </param>
-    public static string Formation(
+    public static string WriteFormation(
         string name,
         IReadOnlyList<Vector2> path,
         float seconds,
@@ -23,12 +23,12 @@ static class LevelWriter
         return string.Join(
             '\n',
             [
-                $"path {name}-way curve {Number(seconds)} : {Points(path)}",
+                $"path {name}-way curve {FormatNumber(seconds)} : {FormatPoints(path)}",
                 "",
                 $"formation {name}",
                 .. sides
                     .OrderBy(static side => side.Key)
-                    .Select(side => $"  {(side.Key ? "-" : "")}{name}-way gap=0.16 : at {Points(side)}"),
+                    .Select(side => $"  {(side.Key ? "-" : "")}{name}-way gap=0.16 : at {FormatPoints(side)}"),
             ]
         );
     }
@@ -41,7 +41,7 @@ static class LevelWriter
         List<string> lines = [];
         if (enemies.Count > 0)
         {
-            string places = Points(enemies.Select(static enemy => enemy.Transform.Position));
+            string places = FormatPoints(enemies.Select(static enemy => enemy.Transform.Position));
             string kinds = string.Join(',', enemies.Select(static enemy => enemy.typeEnemy));
             float toughness = enemies.Average(static enemy => enemy.maxHp) / strength;
             float fire = Percent(static enemy => enemy.isFire);
@@ -49,13 +49,13 @@ static class LevelWriter
             lines.Add("formation seen");
             lines.Add($"  {DefaultPath} gap=0.1 : at {places}");
             lines.Add("");
-            lines.Add($"wave seen kind={kinds} tough={Number(toughness)} fire={fire:0} shield={shield:0}");
+            lines.Add($"wave seen kind={kinds} tough={FormatNumber(toughness)} fire={fire:0} shield={shield:0}");
         }
         if (rocks.Count > 0)
         {
             float speed = rocks.Average(static rock => rock.speed);
             float toughness = rocks.Average(static rock => rock.maxHp) / strength;
-            lines.Add($"wave rocks={rocks.Count} speed={Number(speed)} tough={Number(toughness)}");
+            lines.Add($"wave rocks={rocks.Count} speed={FormatNumber(speed)} tough={FormatNumber(toughness)}");
         }
         return string.Join('\n', lines);
 
@@ -88,14 +88,14 @@ static class LevelWriter
             .Where(static group => group.Count() > 1)
             .Select(group => string.Join(" = ", group.Select(name)));
 
-    static string Points(IEnumerable<Vector2> points) =>
-        string.Join(' ', points.Select(static point => $"{Number(point.X)},{Number(point.Y)}"));
+    static string FormatPoints(IEnumerable<Vector2> points) =>
+        string.Join(' ', points.Select(static point => $"{FormatNumber(point.X)},{FormatNumber(point.Y)}"));
 
-    static string Number(float number) => MathF.Round(number, 1).ToString(CultureInfo.InvariantCulture);
+    static string FormatNumber(float number) => MathF.Round(number, 1).ToString(CultureInfo.InvariantCulture);
 }
 
 /// <summary>Lists duplicate paths and formations, so that level designers can delete the spare ones.</summary>
-sealed class DuplicatePathsWindow : DevLines
+sealed class DuplicatePathsWindow : DevTextWindow
 {
     protected override string Title => "Equal ways and figures";
 

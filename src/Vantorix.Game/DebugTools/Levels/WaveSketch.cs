@@ -15,10 +15,10 @@ public sealed class WaveSketch : Component
     const int PathPoints = 5;
 
     public DrawMesh pen = null!;
-    public Text words = null!;
+    public Text levelLabel = null!;
     public Transform flyers = null!;
 
-    readonly List<Vector2> way = [new(-5, 5), new(-1, 1), new(1.5f, 2)];
+    readonly List<Vector2> entryPath = [new(-5, 5), new(-1, 1), new(1.5f, 2)];
     readonly List<Vector2> places = [new(-2, 4), new(-1, 4), new(0, 4), new(1, 4), new(2, 4)];
     bool bothSides;
 
@@ -36,8 +36,8 @@ public sealed class WaveSketch : Component
             TogglePlace(stroke[0]);
         else
         {
-            way.Clear();
-            way.AddRange(Enumerable.Range(0, PathPoints).Select(i => drawn.At(i / (PathPoints - 1f))));
+            entryPath.Clear();
+            entryPath.AddRange(Enumerable.Range(0, PathPoints).Select(i => drawn.At(i / (PathPoints - 1f))));
             StartOutsideView();
         }
         Show();
@@ -50,7 +50,7 @@ public sealed class WaveSketch : Component
     {
         const float YAboveView = 8;
         const float XBesideView = 5;
-        Vector2 start = way[0];
+        Vector2 start = entryPath[0];
         bool isInside = MathF.Abs(start.X) < Camera.ViewHalfWidth + 1 && start.Y < Camera.ViewHalfHeight + 1;
         if (!isInside)
             return;
@@ -60,7 +60,7 @@ public sealed class WaveSketch : Component
             start.Y = YAboveView;
         else
             start.X = start.X < 0 ? -XBesideView : XBesideView;
-        way.Insert(0, start);
+        entryPath.Insert(0, start);
     }
 
     void TogglePlace(Vector2 position)
@@ -73,10 +73,10 @@ public sealed class WaveSketch : Component
     }
 
     string LevelText =>
-        LevelWriter.Formation(
+        LevelWriter.WriteFormation(
             "sketch",
-            way,
-            new MotionPath([.. way, places[0]], PathKind.CatmullRom).Length / FlightSpeed,
+            entryPath,
+            new MotionPath([.. entryPath, places[0]], PathKind.CatmullRom).Length / FlightSpeed,
             places,
             bothSides
         );
@@ -85,7 +85,7 @@ public sealed class WaveSketch : Component
     void Show()
     {
         string text = LevelText;
-        words.Value = text;
+        levelLabel.Value = text;
         (Dictionary<string, EntryPath> paths, Dictionary<string, Formation> formations) = FormationReader.Read(
             text,
             nameof(WaveSketch)
@@ -106,7 +106,7 @@ public sealed class WaveSketch : Component
                 EntryPath path = paths[group.Path];
                 for (int i = 0; i < group.Slots.Length; i++)
                 {
-                    Vector2[] points = path.For(group.Slots[i], group.Mirrored);
+                    Vector2[] points = path.PointsFor(group.Slots[i], group.Mirrored);
                     float delay = group.Delay + i * group.Gap;
                     SpriteRenderer flyer = new GameObject("Flyer", parent: flyers).Add<SpriteRenderer>();
                     flyer.Sprite = Sprite.Load("enemies/e01-body");

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>When a group of the panel is visible.</summary>
-enum DebugPart
+enum GroupVisibility
 {
     Always,
     Menu,
@@ -18,14 +18,14 @@ sealed class DebugPanel
     static readonly DevForm Form = new(width: 380, rowHeight: 38, fontSize: 19);
     static readonly Vector2 UpperLeft = new(0, 1);
 
-    readonly (DebugPart Visibility, DevGroup Group)[] parts;
+    readonly (GroupVisibility Visibility, DevGroup Group)[] parts;
     readonly CanvasGroup drawer;
     readonly Button tab;
     readonly Action refreshRows;
 
     public bool IsShown { get; private set; }
 
-    public DebugPanel(GameObject home, (DebugPart Visibility, DevGroup Group)[] parts)
+    public DebugPanel(GameObject home, (GroupVisibility Visibility, DevGroup Group)[] parts)
     {
         this.parts = parts;
         Canvas canvas = home.Add<Canvas>();
@@ -70,14 +70,14 @@ sealed class DebugPanel
     /// <summary>Shows or hides the tab, for screens on which the panel is not needed.</summary>
     public void ShowTab(bool on) => tab.GameObject.SetActive(on);
 
-    public void ShowParts(bool menu, bool battle)
+    public void ShowGroups(bool menu, bool battle)
     {
-        foreach ((DebugPart visibility, DevGroup group) in parts)
+        foreach ((GroupVisibility visibility, DevGroup group) in parts)
             group.SetShown(
                 visibility switch
                 {
-                    DebugPart.Menu => menu,
-                    DebugPart.Battle => battle,
+                    GroupVisibility.Menu => menu,
+                    GroupVisibility.Battle => battle,
                     _ => true,
                 }
             );

@@ -61,7 +61,7 @@ public partial class MGDebugHotkey
             Player.Instance.Die(false);
     }
 
-    public void CountDeath() => txtDeaths = $"{NumberOr(txtDeaths, 0) + 1}";
+    public void CountDeath() => txtDeaths = $"{ParseNumberOr(txtDeaths, 0) + 1}";
 
     public void OnDropPower() => Drop(BonusController.BULLET_ITEM_INDEX, new Vector2(Rng.Range(-3f, 3f), 4));
 
@@ -76,7 +76,7 @@ public partial class MGDebugHotkey
     /// <summary>
     /// Drops a pickup that does not occur in normal battles: 0 for a bomb, 1 for a ship with high power.
     /// </summary>
-    static void DropStrong(int type)
+    static void DropRarePickup(int type)
     {
         if (Ship != null)
             Pools.Spawn<BonusBomb>("BonusBomb", new Vector2(0, 4)).type = type;

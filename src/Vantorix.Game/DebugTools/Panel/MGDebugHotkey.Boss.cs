@@ -15,7 +15,7 @@ public partial class MGDebugHotkey
     [
         .. Enumerable
             .Range(FirstBossLevel, LastBossLevel)
-            .Where(static level => Templates.Exists(WaveOf(level, 1)))
+            .Where(static level => Templates.Exists(BossTemplateOf(level, 1)))
             .Select(static level => level.ToString(CultureInfo.InvariantCulture)),
     ];
 
@@ -26,7 +26,7 @@ public partial class MGDebugHotkey
     public int ddBoss,
         ddBossDif;
 
-    static string WaveOf(int level, int difficulty) => $"DataBossCampaign/LevelBoss{level}-{difficulty}";
+    static string BossTemplateOf(int level, int difficulty) => $"DataBossCampaign/LevelBoss{level}-{difficulty}";
 
     void ReadBossChoice()
     {
@@ -80,7 +80,7 @@ public partial class MGDebugHotkey
     public string BossPath()
     {
         int level = GameManager.levelScene;
-        int difficulty = Templates.Exists(WaveOf(level, GameManager.difficultLevelBoss))
+        int difficulty = Templates.Exists(BossTemplateOf(level, GameManager.difficultLevelBoss))
             ? GameManager.difficultLevelBoss
             : 1;
         string id = $"LevelBoss{level}{(tglUseOldBoss ? "old" : "")}-{difficulty}";
@@ -89,15 +89,15 @@ public partial class MGDebugHotkey
         else if (selectedCustomBossId != "")
             id = selectedCustomBossId;
         if (id.Contains("HME_P", StringComparison.Ordinal))
-            return TwoPhases(id[^1]);
+            return StartTwoPhases(id[^1]);
         string template = id.Contains("HME", StringComparison.Ordinal) ? id : "DataBossCampaign/" + id;
-        return Templates.Exists(template) ? template : WaveOf(level, difficulty);
+        return Templates.Exists(template) ? template : BossTemplateOf(level, difficulty);
     }
 
     /// <summary>
     /// Starts two different phases of a large boss at once: creates one of them and returns the template of the other.
     /// </summary>
-    static string TwoPhases(char boss)
+    static string StartTwoPhases(char boss)
     {
         int first = Rng.Range(1, 5);
         int second = (first + Rng.Range(0, 3)) % 4 + 1;

@@ -8,10 +8,10 @@ public partial class MGDebugHotkey
     ];
 
     /// <summary>All controls of the panel in display order.</summary>
-    (DebugPart Visibility, DevGroup Group)[] Controls() =>
+    (GroupVisibility Visibility, DevGroup Group)[] Controls() =>
         [
             (
-                DebugPart.Battle,
+                GroupVisibility.Battle,
                 new(
                     "Battle",
                     [
@@ -22,8 +22,8 @@ public partial class MGDebugHotkey
                             ("Drop ship", OnDropShipMerge)
                         ),
                         DevControl.Buttons(
-                            ("Drop bomb", static () => DropStrong(0)),
-                            ("Drop strong ship", static () => DropStrong(1))
+                            ("Drop bomb", static () => DropRarePickup(0)),
+                            ("Drop strong ship", static () => DropRarePickup(1))
                         ),
                         DevControl.Buttons(
                             ("Super mode", OnActivateSuper),
@@ -42,7 +42,7 @@ public partial class MGDebugHotkey
                 )
             ),
             (
-                DebugPart.Always,
+                GroupVisibility.Always,
                 new(
                     "Time",
                     [
@@ -71,7 +71,7 @@ public partial class MGDebugHotkey
                 )
             ),
             (
-                DebugPart.Battle,
+                GroupVisibility.Battle,
                 new(
                     "Ship",
                     [
@@ -121,7 +121,7 @@ public partial class MGDebugHotkey
                 )
             ),
             (
-                DebugPart.Battle,
+                GroupVisibility.Battle,
                 new(
                     "Evolve",
                     [
@@ -153,7 +153,7 @@ public partial class MGDebugHotkey
                 )
             ),
             (
-                DebugPart.Battle,
+                GroupVisibility.Battle,
                 new(
                     "Weapons",
                     [
@@ -186,9 +186,9 @@ public partial class MGDebugHotkey
                     isFolded: true
                 )
             ),
-            (DebugPart.Menu, new("Home", HomeControls(), isFolded: true)),
+            (GroupVisibility.Menu, new("Home", HomeControls(), isFolded: true)),
             (
-                DebugPart.Always,
+                GroupVisibility.Always,
                 new(
                     "Bot",
                     [
@@ -205,7 +205,7 @@ public partial class MGDebugHotkey
                 )
             ),
             (
-                DebugPart.Always,
+                GroupVisibility.Always,
                 new(
                     "Boss",
                     [
@@ -219,7 +219,7 @@ public partial class MGDebugHotkey
                 )
             ),
             (
-                DebugPart.Always,
+                GroupVisibility.Always,
                 new(
                     "Every battle",
                     [
@@ -270,11 +270,11 @@ public partial class MGDebugHotkey
                     isFolded: true
                 )
             ),
-            (DebugPart.Battle, new("Expert items", ExpertControls(), isFolded: true)),
-            (DebugPart.Always, new("Roguelite", RogueliteControls(), isFolded: true)),
-            (DebugPart.Always, new("Boss rush", BossRushControls(), isFolded: true)),
+            (GroupVisibility.Battle, new("Expert items", ExpertControls(), isFolded: true)),
+            (GroupVisibility.Always, new("Roguelite", RogueliteControls(), isFolded: true)),
+            (GroupVisibility.Always, new("Boss rush", BossRushControls(), isFolded: true)),
             (
-                DebugPart.Always,
+                GroupVisibility.Always,
                 new(
                     "Levels",
                     [
@@ -287,9 +287,9 @@ public partial class MGDebugHotkey
                     isFolded: true
                 )
             ),
-            (DebugPart.Always, new("Skin variants", VariantControls(), isFolded: true)),
+            (GroupVisibility.Always, new("Skin variants", VariantControls(), isFolded: true)),
             (
-                DebugPart.Always,
+                GroupVisibility.Always,
                 new(
                     "Data",
                     [
@@ -312,7 +312,7 @@ public partial class MGDebugHotkey
                         DevControl.TextField(
                             "Number to encode",
                             static () => "",
-                            static text => Input.Clipboard = DecodeData.EncodeValue(NumberOr(text, 0)),
+                            static text => Input.Clipboard = DecodeData.EncodeValue(ParseNumberOr(text, 0)),
                             TypedContent.Integer
                         ),
                         DevControl.TextField(
@@ -361,5 +361,5 @@ public partial class MGDebugHotkey
     }
 
     /// <summary>In the next boss battle, tests all ships from this one on. 0 switches the test off.</summary>
-    void StartDummyTestAt(string index) => if_TestAllIndex = NumberOr(index, 0);
+    void StartDummyTestAt(string index) => if_TestAllIndex = ParseNumberOr(index, 0);
 }

@@ -14,15 +14,20 @@ public partial class MGDebugHotkey
 
     static DevControl[] ExpertControls() =>
         [
-            DevControl.Dropdown("First", ExpertNames, static () => PlaceOf(0), static option => EquipExpert(0, option)),
-            RarityOf(0),
+            DevControl.Dropdown(
+                "First",
+                ExpertNames,
+                static () => ExpertOptionOf(0),
+                static option => EquipExpert(0, option)
+            ),
+            RarityControl(0),
             DevControl.Dropdown(
                 "Second",
                 ExpertNames,
-                static () => PlaceOf(1),
+                static () => ExpertOptionOf(1),
                 static option => EquipExpert(1, option)
             ),
-            RarityOf(1),
+            RarityControl(1),
             DevControl.Slider(
                 "Chance factor",
                 0,
@@ -40,7 +45,7 @@ public partial class MGDebugHotkey
             ),
         ];
 
-    static DevControl RarityOf(int slot) =>
+    static DevControl RarityControl(int slot) =>
         DevControl.Dropdown(
             "Its rarity",
             Enum.GetNames<ExpertItemRarity>(),
@@ -52,7 +57,7 @@ public partial class MGDebugHotkey
             }
         );
 
-    static int PlaceOf(int slot) => Array.IndexOf(ItemManager.ReadyExpertItems, Equipped[slot].itemId) + 1;
+    static int ExpertOptionOf(int slot) => Array.IndexOf(ItemManager.ReadyExpertItems, Equipped[slot].itemId) + 1;
 
     static void EquipExpert(int slot, int option)
     {
@@ -115,8 +120,8 @@ public partial class MGDebugHotkey
     {
         if (SplitWords(text) is not [var shipText, var amountText])
             return;
-        int ship = NumberOr(shipText, 0);
-        int amount = NumberOr(amountText, 0);
+        int ship = ParseNumberOr(shipText, 0);
+        int amount = ParseNumberOr(amountText, 0);
         if (ship is <= 0 or > GameNumbers.MAX_SHIP || amount <= 0)
         {
             ToastManager.instance.Show($"Unknown ship or amount: {text}");

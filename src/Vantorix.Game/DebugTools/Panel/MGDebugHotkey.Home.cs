@@ -6,10 +6,10 @@ namespace Vantorix.Game;
 public partial class MGDebugHotkey
 {
     /// <summary>No sale has been shown yet.</summary>
-    const int AsStored = -1;
+    const int NoneShown = -1;
 
-    int saleShown = AsStored;
-    int greatSaleShown = AsStored;
+    int lastSale = NoneShown;
+    int lastGreatSale = NoneShown;
 
     DevControl[] HomeControls() =>
         [
@@ -23,7 +23,7 @@ public partial class MGDebugHotkey
                 ("Match points +20", AddMatchPoints),
                 ("Festival +100", static () => ItemManager.AddSubEventCoin(100))
             ),
-            DevControl.Buttons(("10 turns more on the festival's board", AddTurnsOfBoard)),
+            DevControl.Buttons(("10 turns more on the festival's board", AddBoardTurns)),
             DevControl.Dropdown(
                 "It lands on",
                 BoardPlaces.Select(static place => place.Name),
@@ -33,8 +33,8 @@ public partial class MGDebugHotkey
             DevControl.Buttons(("Talents +1", AddTalents), ("Talents 0", ClearTalents), ("No pilots", ClearPilots)),
             DevControl.Buttons(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
             DevControl.Buttons(
-                ("Pilots +50", static () => EachPilot(static pilot => PilotManager.AddPilotEXP(pilot, 50, null))),
-                ("Pilots tired", static () => EachPilot(static pilot => PilotManager.AddPilotEnergy(pilot, -5, 0)))
+                ("Pilots +50", static () => ForEachPilot(static pilot => PilotManager.AddPilotEXP(pilot, 50, null))),
+                ("Pilots tired", static () => ForEachPilot(static pilot => PilotManager.AddPilotEnergy(pilot, -5, 0)))
             ),
             DevControl.Buttons(
                 ("Golden +1", AddGolden),
@@ -74,7 +74,7 @@ public partial class MGDebugHotkey
             Enum.TryParse(name, ignoreCase: true, out TypeRewardAll id)
             && Enum.IsDefined(id)
             && id != TypeRewardAll.NONE;
-        int amount = rest is [var number] ? NumberOr(number, 0) : 1;
+        int amount = rest is [var number] ? ParseNumberOr(number, 0) : 1;
         if (!isKnown || amount <= 0)
         {
             ToastManager.instance.Show($"Unknown item or amount: {text}");
@@ -96,9 +96,9 @@ public partial class MGDebugHotkey
     static int boardPlace;
 
     /// <summary>Where the next turns of the festival's board land. Null for a random place.</summary>
-    public static int? PlaceOnBoard => instance.IsAlive() ? BoardPlaces[boardPlace].Place : null;
+    public static int? ForcedBoardPlace => instance.IsAlive() ? BoardPlaces[boardPlace].Place : null;
 
-    static void AddTurnsOfBoard()
+    static void AddBoardTurns()
     {
         EventMatrix.CountTurns(10);
         GameObject.FindFirst<BigEventMatrix>()?.Refresh();
@@ -132,7 +132,7 @@ public partial class MGDebugHotkey
         WaitScene.LoadScene("Home");
     }
 
-    static void EachPilot(Action<int> change)
+    static void ForEachPilot(Action<int> change)
     {
         foreach (
             int pilot in Enumerable
@@ -179,7 +179,7 @@ public partial class MGDebugHotkey
     /// <summary>Ends the matrix's countdown and restores its daily turns. An open board updates by itself.</summary>
     static void RenewMatrix()
     {
-        MatrixBoard.PaidTurns = MatrixBoard.TurnsADay;
+        MatrixBoard.PaidTurns = MatrixBoard.TurnsPerDay;
         ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, TrustedTime.Instance.Now);
     }
 
@@ -191,8 +191,8 @@ public partial class MGDebugHotkey
     {
         if (SplitWords(text) is not [var levelText, var triesText])
             return;
-        int level = NumberOr(levelText, 0);
-        int tries = Math.Max(0, NumberOr(triesText, 0));
+        int level = ParseNumberOr(levelText, 0);
+        int tries = Math.Max(0, ParseNumberOr(triesText, 0));
         if (level is > 0 and <= GameNumbers.MAX_LEVEL)
             ItemManager.SetFirstWinLevel(level, tries);
     }
@@ -213,20 +213,20 @@ public partial class MGDebugHotkey
     void ShowNextSale()
     {
         string[] packs = [.. SaleOfTheDay.Skus];
-        saleShown = (saleShown + 1) % packs.Length;
-        UIOffer.Show(new Offer(packs[saleShown]));
+        lastSale = (lastSale + 1) % packs.Length;
+        UIOffer.Show(new Offer(packs[lastSale]));
     }
 
     void ShowNextGreatSale()
     {
         int[] kinds = [.. BestSale.Kinds];
-        greatSaleShown = (greatSaleShown + 1) % kinds.Length;
+        lastGreatSale = (lastGreatSale + 1) % kinds.Length;
         long start = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary();
         BestSale.StartSale(
             new()
             {
                 outOfDate = start.ToString(CultureInfo.InvariantCulture),
-                type = kinds[greatSaleShown],
+                type = kinds[lastGreatSale],
                 totalDaySale = 3,
             }
         );

@@ -47,7 +47,7 @@ public partial class MGDebugHotkey
             DevControl.Slider(
                 "Ship class",
                 0,
-                UniverseXManager.Weapons - 1,
+                UniverseXManager.WeaponCount - 1,
                 static () => (int)RogueShip.ShipClass,
                 static value =>
                 {
@@ -99,7 +99,7 @@ public partial class MGDebugHotkey
     static void PassWaves()
     {
         UniverseXManager mode = UniverseXManager.Instance;
-        int chapter = Math.Min(mode.HighestChapter, UniverseXManager.Chapters - 1);
+        int chapter = Math.Min(mode.HighestChapter, UniverseXManager.ChapterCount - 1);
         mode.SetHighestWave(mode.chapterData[chapter].HighestWave + 10, chapter);
     }
 }

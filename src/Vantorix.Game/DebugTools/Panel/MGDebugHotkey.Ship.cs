@@ -56,7 +56,7 @@ public partial class MGDebugHotkey
             .. MGEncryptedData
                 .GetString("testWavePower")
                 .Split(',', StringSplitOptions.RemoveEmptyEntries)
-                .Select(static text => NumberOr(text, 0)),
+                .Select(static text => ParseNumberOr(text, 0)),
         ];
         ddShip = MGEncryptedData.GetInt("DebugDdShip");
         ReadBossChoice();
@@ -175,14 +175,14 @@ public partial class MGDebugHotkey
 
     public void OnEndEditTasSkin(string text)
     {
-        tasSkin = Math.Clamp(NumberOr(text, 0), 0, MaxSkin);
+        tasSkin = Math.Clamp(ParseNumberOr(text, 0), 0, MaxSkin);
         SetAllShipSkinIndex(tasSkin);
         OnResetGunType();
     }
 
-    public void OnEndEditTasPower(string text) => tasPower = Math.Max(0, NumberOr(text, 0));
+    public void OnEndEditTasPower(string text) => tasPower = Math.Max(0, ParseNumberOr(text, 0));
 
-    static int NumberOr(string text, int fallback) =>
+    static int ParseNumberOr(string text, int fallback) =>
         int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : fallback;
 
     public void OnSetShieldType(float type)

@@ -89,7 +89,7 @@ public partial class MGDebugHotkey : Component
         isGameScene = BattleScenes.Contains(scene);
         isGameSettingSet = false;
         panel.ShowTab(!scene.StartsWith("DebugSetup", StringComparison.Ordinal) && scene != "DataTool");
-        panel.ShowParts(menu: scene is "Home" or "DebugHome" or "Event", battle: isGameScene);
+        panel.ShowGroups(menu: scene is "Home" or "DebugHome" or "Event", battle: isGameScene);
         KeepTimeScale();
         if (!isGameScene)
             return;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 public sealed partial class MGDebugSetup
 {
     const int AllDifficultiesPassed = 3;
-    const int WingsCleared = 9;
+    const int LastRemovableWing = 9;
 
     static string Event => GAMESTATE.nameEvent;
 
@@ -124,7 +124,7 @@ public sealed partial class MGDebugSetup
     /// <summary>Removes older wings that are not in the list. Newer wings can only be added.</summary>
     static void OwnWings(int[] wings)
     {
-        for (int wing = 1; wing <= WingsCleared; wing++)
+        for (int wing = 1; wing <= LastRemovableWing; wing++)
             SetSuperWing(wing, 0);
         SetEach(wings, static wing => SetSuperWing(wing, 1));
     }

@@ -23,9 +23,9 @@ sealed class SetupScreen
         status = Form.AddText(root, "", new Vector2(0, -502), new Vector2(Form.Width, 40), TextAnchor.MiddleCenter);
         AddButton(root, "Save", new Vector2(-228, -572), 216, DevForm.Part, setup.OnSave);
         AddButton(root, "Start the game", new Vector2(0, -572), 216, DevForm.Part, () => setup.LoadNextScene(false));
-        AddButton(root, "FIGHT", new Vector2(228, -572), 216, DevForm.Accent, setup.Fight);
+        AddButton(root, "FIGHT", new Vector2(228, -572), 216, DevForm.AccentColor, setup.Fight);
         Warning = AddWarning(root);
-        Loading = Cover(root, "Loading");
+        Loading = AddCover(root, "Loading");
         root.AddText("Loading…", Vector2.Zero, new Vector2(400, 60), 34).Transform.SetParent(Loading.Transform);
         Loading.SetActive(false);
     }
@@ -37,7 +37,7 @@ sealed class SetupScreen
         button.GetInChildren<Text>()!.FontWeight = FontWeight.Bold;
     }
 
-    static GameObject Cover(Transform parent, string name)
+    static GameObject AddCover(Transform parent, string name)
     {
         Image cover = DevForm.AddBox(parent, name, Vector2.Zero, Vector2.Zero, DevForm.Back.WithAlpha(0.9f));
         cover.Rect.Stretch();
@@ -46,9 +46,9 @@ sealed class SetupScreen
 
     GameObject AddWarning(Transform root)
     {
-        GameObject cover = Cover(root, "Warning");
+        GameObject cover = AddCover(root, "Warning");
         cover.Transform.AddText("Your changes are not saved.", new Vector2(0, 80), new Vector2(600, 60), 30);
-        AddButton(cover.Transform, "Go back", new Vector2(-150, -20), 270, DevForm.Accent, setup.CloseWarning);
+        AddButton(cover.Transform, "Go back", new Vector2(-150, -20), 270, DevForm.AccentColor, setup.CloseWarning);
         AddButton(
             cover.Transform,
             "Start without it",

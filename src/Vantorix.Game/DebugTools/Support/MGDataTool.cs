@@ -89,7 +89,7 @@ public sealed class MGDataTool : Component
     /// <summary>Reports errors in the form before asking for confirmation.</summary>
     void AskToChange()
     {
-        if (MayChange())
+        if (CanChange())
             DialogConfirm.Instance.Show(
                 $"Change the progress of {Text.Escape(this["Id"])}?",
                 OnClickChangeData,
@@ -97,7 +97,7 @@ public sealed class MGDataTool : Component
             );
     }
 
-    bool MayChange()
+    bool CanChange()
     {
         if (isProgressing)
             return false;
@@ -110,7 +110,7 @@ public sealed class MGDataTool : Component
 
     public void OnClickChangeData()
     {
-        if (!MayChange())
+        if (!CanChange())
             return;
         isProgressing = true;
         UpdateStatus("Start progress...." + this["Id"]);
@@ -219,7 +219,7 @@ public sealed class MGDataTool : Component
                 record.SetEncoded(key, Number(field));
         }
         if (this["VIP"] != "")
-            record.SetEncoded("PointVipDC", ItemManager.PointsOfVip(Number("VIP")));
+            record.SetEncoded("PointVipDC", ItemManager.PointsForVipLevel(Number("VIP")));
         foreach (string card in Cards.Where(card => Number(card) > 0))
         {
             (TalentID talent, int talentLevel) = ItemManager.TalentOfCard(card, Number(card));

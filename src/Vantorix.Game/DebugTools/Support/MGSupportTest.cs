@@ -75,7 +75,7 @@ public sealed class MGSupportTest : Component
         if (Input.Clipboard == "")
             Log.Error("Cannot extract UPC");
         else if (Parse(Input.Clipboard) is JsonObject data && Find(data) is { } log)
-            CopyToClipboard(Parse(log)?.ToJsonString(Readable) ?? Unescaped(log), "UPC length: ");
+            CopyToClipboard(Parse(log)?.ToJsonString(Readable) ?? Unescape(log), "UPC length: ");
         else
             Log.Error("No 'UPC' key found in the JSON string.");
     }
@@ -111,7 +111,7 @@ public sealed class MGSupportTest : Component
     /// <summary>
     /// Removes one level of escaping, that is all single backslashes, from text that is not valid JSON.
     /// </summary>
-    static string Unescaped(string text)
+    static string Unescape(string text)
     {
         StringBuilder result = new();
         for (int i = 0; i < text.Length; i++)

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The latest log messages since the developer tools were started.</summary>
-sealed class DevLog : DevLines
+sealed class DevLog : DevTextWindow
 {
     const int MaxMessages = 400;
     const int MaxLineLength = 300;

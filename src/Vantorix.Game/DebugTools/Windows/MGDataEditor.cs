@@ -32,7 +32,7 @@ sealed class MGDataEditor : DevWindow
         float y = Top - 52;
         float buttonWidth = (Form.Width - 8) / 3;
         Form.AddText(sheet, "Key contains", new Vector2(-Form.Width / 2 + 90, y), new Vector2(180, Form.RowHeight));
-        ifFilter = Form.AddField(sheet, new Vector2(92, y), new Vector2(Form.Width - 186, Form.RowHeight));
+        ifFilter = Form.AddInputField(sheet, new Vector2(92, y), new Vector2(Form.Width - 186, Form.RowHeight));
         ifFilter.OnEndEdit.Add(_ => RenderFields());
         (string Name, Action OnClick)[][] buttons =
         [
@@ -54,7 +54,7 @@ sealed class MGDataEditor : DevWindow
         owner = Form.AddText(sheet, "", new Vector2(0, y - 44), new Vector2(Form.Width, Form.RowHeight));
         float bottom = -Height / 2 + 10;
         float top = y - 70;
-        list = DevForm.AddColumn(sheet, new Vector2(0, (top + bottom) / 2), new Vector2(Form.Width, top - bottom));
+        list = DevForm.AddList(sheet, new Vector2(0, (top + bottom) / 2), new Vector2(Form.Width, top - bottom));
     }
 
     /// <summary>Starts with an empty list. Rows appear with the first search.</summary>

@@ -20,9 +20,9 @@ sealed class MGDataEditorField : Component
             new Vector2(-form.Width / 4, 0),
             new Vector2(form.Width / 2 - 12, form.RowHeight)
         );
-        field.inputField = form.AddField(
+        field.inputField = form.AddInputField(
             row.Transform,
-            form.RightPart(0.5f),
+            form.CenterAtRightEnd(0.5f),
             new Vector2(form.Width / 2, form.RowHeight)
         );
         field.inputField.OnEndEdit.Add(field.OnEditEnd);

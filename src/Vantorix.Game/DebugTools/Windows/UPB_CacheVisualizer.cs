@@ -6,15 +6,15 @@ namespace Vantorix.Game;
 /// The log of changes to the player's profile. Colours mark unsent changes and those of this session, and alternate
 /// between earlier sessions.
 /// </summary>
-sealed class UPB_CacheVisualizer : DevLines
+sealed class UPB_CacheVisualizer : DevTextWindow
 {
     /// <summary>Maximum characters shown of a change. Snapshots are pages long.</summary>
     const int MaxTextLength = 600;
 
     static readonly Color Waiting = Color.Hex("#00FFFF");
     static readonly Color Sent = Color.Hex("#FFFFFF");
-    static readonly Color Even = Color.Hex("#999999");
-    static readonly Color Odd = Color.Hex("#C0A070");
+    static readonly Color EvenSession = Color.Hex("#999999");
+    static readonly Color OddSession = Color.Hex("#C0A070");
 
     protected override string Title => "Profile log";
 
@@ -37,7 +37,7 @@ sealed class UPB_CacheVisualizer : DevLines
             return Waiting;
         if (message.s == UpdateProfileBehaviour.Session)
             return Sent;
-        return message.s % 2 == 0 ? Even : Odd;
+        return message.s % 2 == 0 ? EvenSession : OddSession;
     }
 
     static string GetItemText(UpdateProfileMessage message)

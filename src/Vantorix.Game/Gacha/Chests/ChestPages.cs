@@ -15,8 +15,8 @@ public sealed class ChestPages : Component
 
     protected override void Start()
     {
-        btnNext.OnClick.Set(() => Turn(1));
-        btnBack.OnClick.Set(() => Turn(-1));
+        btnNext.OnClick.Set(() => ChangeLevel(1));
+        btnBack.OnClick.Set(() => ChangeLevel(-1));
         btnClose.OnClick.Set(Close);
     }
 
@@ -29,7 +29,7 @@ public sealed class ChestPages : Component
         Fill();
     }
 
-    void Turn(int by)
+    void ChangeLevel(int by)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         level = Math.Clamp(level + by, 1, ChestOdds.MaxLevel);

@@ -7,7 +7,7 @@ public sealed class ChestReveal : Component
 {
     const float FlySeconds = 0.45f;
     const float TrembleSeconds = 0.55f;
-    const float EachItem = 0.16f;
+    const float ItemInterval = 0.16f;
     const float LeapSeconds = 0.42f;
     const float CellWidth = 176;
     const float CellHeight = 200;
@@ -66,7 +66,7 @@ public sealed class ChestReveal : Component
         for (int i = 0; i < Math.Min(items.Ids.Count, cells.Count); i++)
         {
             Leap(i, items);
-            yield return Wait.RealSeconds(EachItem);
+            yield return Wait.RealSeconds(ItemInterval);
         }
         yield return Wait.RealSeconds(LeapSeconds);
         txtTap.GameObject.SetActive(true);

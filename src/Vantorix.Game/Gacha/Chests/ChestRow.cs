@@ -58,7 +58,7 @@ public sealed class ChestRow : Component
         imgExp.Fill = isMaxLevel ? 1 : (float)experience / needed;
         btnOpen.GameObject.SetActive(owned > 0);
         btnBuy.GameObject.SetActive(owned == 0);
-        TimeSpan wait = Chests.UntilVideo(kind);
+        TimeSpan wait = Chests.TimeUntilVideo(kind);
         bool isReady = wait <= TimeSpan.Zero;
         btnVideo.Interactable = isReady;
         noti.SetActive(isReady);

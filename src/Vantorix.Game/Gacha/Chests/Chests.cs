@@ -14,7 +14,7 @@ public static class Chests
 
     public static int PriceOf(TypeChest kind) => Prices[(int)kind];
 
-    public static TimeSpan UntilVideo(TypeChest kind)
+    public static TimeSpan TimeUntilVideo(TypeChest kind)
     {
         DateTime now = TrustedTime.Instance.Now;
         return ItemManager.ReadTimestamp(ReadyKeys[(int)kind], now) - now;
@@ -22,7 +22,7 @@ public static class Chests
 
     /// <summary>The number of chest kinds that can be opened because the player owns one or has a free one.</summary>
     public static int Waiting =>
-        Kinds.Count(static kind => ItemManager.GetChest(kind) > 0 || UntilVideo(kind) <= TimeSpan.Zero);
+        Kinds.Count(static kind => ItemManager.GetChest(kind) > 0 || TimeUntilVideo(kind) <= TimeSpan.Zero);
 
     public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int level) =>
         kind == TypeChest.MythicalChest

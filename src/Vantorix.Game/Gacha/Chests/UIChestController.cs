@@ -34,7 +34,7 @@ public sealed class UIChestController : Component
     public void Watch(TypeChest kind, ChestRow row)
     {
         ItemManager.CountClickVideoReward();
-        if (Chests.UntilVideo(kind) <= TimeSpan.Zero && FreeGifts.AreOpen())
+        if (Chests.TimeUntilVideo(kind) <= TimeSpan.Zero && FreeGifts.AreOpen())
             FreeGifts.Give(OpenAfterVideo(kind, row), PlacementName.ChestVideo);
     }
 

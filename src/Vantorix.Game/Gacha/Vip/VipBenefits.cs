@@ -21,7 +21,7 @@ static class VipBenefits
         ("vip_daily_ticket", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.TICKET_MINISHIP))),
         ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.EPIC_CHEST))),
         ("msg_double_daily_reward", static vip => TrueOrNull(DailyGifts.VipOfDoubledGifts, vip)),
-        ("msg_double_rewards_daily_tasks", static vip => TrueOrNull(NewQuestManager.VipOfDoubled, vip)),
+        ("msg_double_rewards_daily_tasks", static vip => TrueOrNull(NewQuestManager.VipForDoubleRewards, vip)),
         ("vip_free_wheel", static vip => SpinController.FreeTurnInterval(vip) / 60),
         ("msg_reduce_cost_spin", static vip => PositiveOrNull(SpinController.DiscountOfVip(vip))),
         ("vip_energy", static vip => ItemManager.MaxEnergyOfVip(vip)),
@@ -42,7 +42,7 @@ static class VipBenefits
                 Names(
                     Enumerable
                         .Range(ExtraShips.First, ExtraShips.Last - ExtraShips.First + 1)
-                        .Where(ship => ExtraShips.VipOf(ship) == vip)
+                        .Where(ship => ExtraShips.FreeVipLevelOf(ship) == vip)
                         .Select(static ship => UIUpgradeShip.NameOf(ship, 0))
                 )
         ),

@@ -44,14 +44,14 @@ public sealed class VipController : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusicBg();
-        btnNext.OnClick.Set(() => Turn(1));
-        btnBack.OnClick.Set(() => Turn(-1));
+        btnNext.OnClick.Set(() => TurnPage(1));
+        btnBack.OnClick.Set(() => TurnPage(-1));
         btnClaim.OnClick.Set(Claim);
         btnShop.OnClick.Set(static () => DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null));
         btnHome.OnClick.Set(static () =>
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            WayBack.Go();
+            SceneHistory.GoBack();
         });
         page = VipLevels.PageToOpen;
         WaitScene.HideLoading();
@@ -64,7 +64,7 @@ public sealed class VipController : Component
             Fill();
     }
 
-    void Turn(int by)
+    void TurnPage(int by)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         page = Math.Clamp(page + by, 1, VipLevels.Last);
@@ -84,7 +84,7 @@ public sealed class VipController : Component
         LocalizationManager texts = LocalizationManager.Instance;
         shownPoints = DecodeData.Get(GAMESTATE.VIP_POINT);
         int level = DecodeData.Get(GAMESTATE.VIP);
-        int needed = ItemManager.PointsOfVip(page);
+        int needed = ItemManager.PointsForVipLevel(page);
         imgVip.Sprite = Sprite.Load("icons/vip-" + page);
         txtTitle.Value = texts.GetLocalizedValue("msg_vip_feature", page);
         txtBenefits.Value = string.Join("\n", VipBenefits.Of(page).Select(static line => "• " + line));

@@ -5,7 +5,7 @@ public static class BattleWheel
 {
     public const int TurnsForGift = 10;
 
-    const int LowStones = 5;
+    const int LowKindCount = 5;
 
     /// <summary>Chances of the five kinds of stones, in percent.</summary>
     static readonly int[] StoneChances = [30, 20, 20, 15, 15];
@@ -15,7 +15,7 @@ public static class BattleWheel
     /// <summary>Whether wheels and free rewards may still give crystals today.</summary>
     public static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
 
-    public static void LimitCrystals() =>
+    public static void UpdateCrystalLimit() =>
         ItemManager.max_crystal_bonus_video = HasCrystalSubscription
             ? ClientSubscriptionManager.MaxDailyWheelCrystals
             : Level switch
@@ -34,9 +34,9 @@ public static class BattleWheel
     /// Creates the wheel for the player's campaign level, or the rare crystal wheel. Gold replaces crystals once
     /// today's limit is reached.
     /// </summary>
-    public static WheelTable Make(bool isCrystal)
+    public static WheelTable CreateTable(bool isCrystal)
     {
-        LimitCrystals();
+        UpdateCrystalLimit();
         string energy = "ENERGY 10";
         string gold = $"GOLD {BaseGold}";
         string doubleGold = $"GOLD {2 * BaseGold}";
@@ -87,13 +87,13 @@ public static class BattleWheel
     public static RewardList Give(PackItem good)
     {
         RewardList rewards = new();
-        Pay(good, rewards, TransactionSource.SpinEndgame);
+        GrantPrize(good, rewards, TransactionSource.SpinEndgame);
         Count(rewards, GAMESTATE.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
         ItemManager.CountSpinEndgameSuccess();
         return rewards;
     }
 
-    public static void Pay(PackItem good, RewardList rewards, TransactionSource source)
+    public static void GrantPrize(PackItem good, RewardList rewards, TransactionSource source)
     {
         if (good.Name == "STONE")
             rewards.Grant(DrawStone(), good.Amount, source);
@@ -147,6 +147,6 @@ public static class BattleWheel
         int kind = 0;
         while ((draw -= StoneChances[kind]) >= 0)
             kind++;
-        return TypeRewardAll.EVOLVE_STONE_1 + kind + (SpinController.HasStrongFleet ? LowStones : 0);
+        return TypeRewardAll.EVOLVE_STONE_1 + kind + (SpinController.HasStrongFleet ? LowKindCount : 0);
     }
 }

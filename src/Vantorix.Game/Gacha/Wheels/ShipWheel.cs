@@ -12,7 +12,7 @@ public static class ShipWheel
 
     const int FirstLevel = 40;
     const int MaxCrystals = 500;
-    const int TurnsADay = 2;
+    const int TurnsPerDay = 2;
     const float MaxChance = 0.25f;
     const string TurnsKey = "CoutSpinS8";
     const string DayKey = "ShipWheelDay";
@@ -36,7 +36,7 @@ public static class ShipWheel
     static int BoughtToday =>
         MGEncryptedData.GetInt(DayKey) == GameCalendar.Today ? MGEncryptedData.GetInt(BoughtKey) : 0;
 
-    public static bool IsSoldOut => BoughtToday >= TurnsADay;
+    public static bool IsSoldOut => BoughtToday >= TurnsPerDay;
 
     /// <summary>
     /// Buys a turn, at most two a day. Without that limit, one morning's gold would win a ship that is meant to cost

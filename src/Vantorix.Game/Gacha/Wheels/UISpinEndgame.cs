@@ -8,8 +8,8 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     const string SkippedKey = "TimeSkipSpin";
     const string SilentKey = "TimeShowAgainSpin";
     public const int FirstLevel = 7;
-    const int MinutesSkipped = 5;
-    const int MinutesSilent = 60;
+    const int SkipMinutes = 5;
+    const int SilenceMinutes = 60;
 
     public WheelFace wheel = null!;
     public WheelOdds odds = null!;
@@ -92,7 +92,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         );
         silence.OnChanged.Set(static isOn =>
         {
-            StartCooldown(SilentKey, isOn ? MinutesSilent : 0);
+            StartCooldown(SilentKey, isOn ? SilenceMinutes : 0);
             if (isOn)
                 AnalyticsManager.Instance.ClickDontShowAgain();
         });
@@ -101,7 +101,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     void Fill()
     {
-        table = BattleWheel.Make(Panel is { isShowCrystal: true });
+        table = BattleWheel.CreateTable(Panel is { isShowCrystal: true });
         wheel.Show(table, "wheel-battle");
     }
 
@@ -181,7 +181,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     void Skip()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        StartCooldown(SkippedKey, MinutesSkipped);
+        StartCooldown(SkippedKey, SkipMinutes);
         ItemManager.AddTurnDontWatchVideo(1);
         AnalyticsManager.Instance.ClickSkipSpin();
         Leave();

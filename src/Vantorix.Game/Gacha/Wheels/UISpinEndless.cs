@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 {
     const string Waiting = "a wheel in a run";
-    const int PauseIncrement = 30;
-    const int LongestPause = 900;
+    const int CooldownIncrement = 30;
+    const int MaxCooldown = 900;
 
     /// <param name="Keep">
     /// Replaces <paramref name="Give"/> if the player leaves the run: keeps the help for its continuation. Null if
@@ -62,7 +62,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     Help help;
     bool isTurning;
 
-    static bool InBattle => UIGameplay.instance.IsAlive() && Player.Instance.IsAlive();
+    static bool IsInBattle => UIGameplay.instance.IsAlive() && Player.Instance.IsAlive();
 
     /// <summary>Pauses the run: nothing can hit the ship, and its timed effects do not run out.</summary>
     public static void Show(Action? callback)
@@ -76,7 +76,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 
     static void PauseRun(bool isPaused)
     {
-        if (!InBattle)
+        if (!IsInBattle)
             return;
         Player.Instance.SetHtc(!isPaused);
         if (isPaused)
@@ -99,7 +99,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 
     protected override void Start()
     {
-        table = Make();
+        table = CreateTable();
         wheel.Show(table, "wheel-battle");
         btnSpin.OnClick.Set(Watch);
         btnSkip.OnClick.Set(Skip);
@@ -108,14 +108,14 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     }
 
     /// <summary>Three of the six slots hold help for the fight that the ship does not have yet.</summary>
-    static WheelTable Make()
+    static WheelTable CreateTable()
     {
-        BattleWheel.LimitCrystals();
+        BattleWheel.UpdateCrystalLimit();
         PackItem gold = new("GOLD", BattleWheel.BaseGold);
         List<PackItem> extras =
         [
             .. Helps
-                .Where(static help => InBattle && help.IsWanted())
+                .Where(static help => IsInBattle && help.IsWanted())
                 .Select(static help => new PackItem(help.Good.ToString(), 1)),
         ];
         // A ship at full power gets crystals instead.
@@ -156,7 +156,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         if (help.Give != null)
             gift.Show(help.Good, good.Amount);
         else
-            BattleWheel.Pay(good, gift, TransactionSource.SpinEndless);
+            BattleWheel.GrantPrize(good, gift, TransactionSource.SpinEndless);
         BattleWheel.Count(gift, GAMESTATE.SPIN_ENDLESS_SUCCESS, TransactionSource.SpinEndless);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpinEndless(place + 1, gift.BindingToken);
@@ -164,7 +164,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
             GAMESTATE.COUNT_DOWN_SPINENDLESS,
             TrustedTime.Instance.Now.AddSeconds(ItemManager.timeCappingEndless)
         );
-        ItemManager.timeCappingEndless = Math.Min(LongestPause, ItemManager.timeCappingEndless + PauseIncrement);
+        ItemManager.timeCappingEndless = Math.Min(MaxCooldown, ItemManager.timeCappingEndless + CooldownIncrement);
         isTurning = true;
         btnSpin.GameObject.SetActive(false);
         btnSkip.GameObject.SetActive(false);
@@ -186,7 +186,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     /// </summary>
     internal static void GiveHelp(bool continuesRun)
     {
-        if (!hasInstance || !InBattle)
+        if (!hasInstance || !IsInBattle)
             return;
         Help won = Instance.help;
         Instance.help = default;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A wheel of fortune. Its slots are arranged around the disc, the first one at the pointer.</summary>
 public sealed class WheelFace : Component
 {
-    const float Seconds = 5;
+    const float SpinSeconds = 5;
     const float Turns = 6;
     const float FlickAngle = 26;
 
@@ -76,7 +76,7 @@ public sealed class WheelFace : Component
     {
         spinningWheel = this;
         disc.Transform.LocalRotation = shownAngle %= 360;
-        disc.Transform.TweenLocalRotation(angle - 360 * Turns, Seconds, shortest: false)
+        disc.Transform.TweenLocalRotation(angle - 360 * Turns, SpinSeconds, shortest: false)
             .Ease(Ease.OutQuart)
             .Unscaled()
             .OnComplete(() =>

@@ -17,7 +17,7 @@ public sealed class WheelOdds : Component
             rows[i].GameObject.SetActive(i < table.Slots.Count);
             if (i >= table.Slots.Count)
                 continue;
-            rows[i].Show(table.Slots[i].DisplayedGood.Icon, table.Slots[i].AmountText, table.Odds(i));
+            rows[i].Show(table.Slots[i].DisplayedGood.Icon, table.Slots[i].AmountText, table.ChanceText(i));
             TooltipTarget.Attach(rows[i].GameObject, table.Slots[i].DisplayedGood);
         }
     }

@@ -29,7 +29,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
         .ToDictionary(static wheel => wheel.Key, static wheel => new WheelTable([.. wheel]));
 
     /// <summary>For the data check.</summary>
-    public static IEnumerable<string> Mistakes() =>
+    public static IEnumerable<string> FindErrors() =>
         from wheel in All
         from slot in wheel.Value.Slots
         where !slot.IsKnown
@@ -48,12 +48,12 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
 
     public IReadOnlyList<WheelSlot> Slots => slots;
 
-    int Sum => slots.Sum(static slot => slot.Weight);
+    int TotalWeight => slots.Sum(static slot => slot.Weight);
 
     /// <summary>Draws a slot and returns its index.</summary>
     public int Draw() => Pick([.. slots.Select(static slot => slot.Weight)]);
 
-    public string Odds(int place) => Number(100f * slots[place].Weight / Sum, "0.#") + "%";
+    public string ChanceText(int place) => Number(100f * slots[place].Weight / TotalWeight, "0.#") + "%";
 
     public static TypeRewardAll DrawStone(bool hasStrongFleet) =>
         TypeRewardAll.EVOLVE_STONE_1 + Pick(StoneChances[hasStrongFleet ? 1 : 0]);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Costumes that some ships can wear over any skin: festive, sport, winter.</summary>
 public static class Costumes
 {
-    public const int Kinds = 3;
+    public const int KindCount = 3;
 
     /// <summary>The ships that have each costume.</summary>
     static readonly int[][] Ships =
@@ -18,14 +18,14 @@ public static class Costumes
     /// <summary>Costumes are numbered from 1.</summary>
     public static bool Exists(int ship, int costume) => Ships[costume - 1].Contains(ship);
 
-    public static bool HasAny(int ship) => Enumerable.Range(1, Kinds).Any(costume => Exists(ship, costume));
+    public static bool HasAny(int ship) => Enumerable.Range(1, KindCount).Any(costume => Exists(ship, costume));
 
     public static bool IsOwned(int ship, int costume) => ItemManager.GetShipCostume(ship, costume) == 1;
 
     /// <summary>Returns the costume that the ship wears, or 0.</summary>
     public static int EquippedCostume(int ship) => HasAny(ship) ? ItemManager.GetShipCostumeUsing(ship) : 0;
 
-    public static string PaletteOf(int costume) => Palettes[Math.Clamp(costume, 1, Kinds) - 1];
+    public static string PaletteOf(int costume) => Palettes[Math.Clamp(costume, 1, KindCount) - 1];
 
     /// <summary>Returns the palette of the costume, or that of the skin if the ship wears none.</summary>
     public static string? PaletteOf(int costume, int skin) =>

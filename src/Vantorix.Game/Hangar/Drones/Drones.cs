@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The stored state and the prices of the drones, numbered from 1.</summary>
 public static class Drones
 {
-    public const int Skins = 4;
+    public const int SkinCount = 4;
 
     /// <summary>Upgrade prices by drone and level: in tickets, with 1,000 gold for each, or in pieces.</summary>
     static readonly int[][] UpgradeCosts =
@@ -68,9 +68,9 @@ public static class Drones
         skin == 0 ? ItemManager.GetPowerMiniShip(drone) : ItemManager.GetDroneSkinPower(drone, skin);
 
     public static int MaxLevel(int drone, int skin) =>
-        IsPromoted(drone, skin) ? LastLevel(skin) : GameNumbers.PROMOTION_SKIN_POWER;
+        IsPromoted(drone, skin) ? PromotedMaxLevel(skin) : GameNumbers.PROMOTION_SKIN_POWER;
 
-    public static int LastLevel(int skin) => skin == 0 ? GameNumbers.DRONE_POWER : GameNumbers.SKIN_POWER;
+    public static int PromotedMaxLevel(int skin) => skin == 0 ? GameNumbers.DRONE_POWER : GameNumbers.SKIN_POWER;
 
     public static Price Cost(int drone, bool inPieces) =>
         inPieces ? new(Pieces: 10 * drone) : new(GoldOfDrones[drone - 1], Tickets: 10 * drone);
@@ -81,7 +81,7 @@ public static class Drones
     public static Price? NextCost(int drone, int skin, bool inPieces = false)
     {
         int level = Level(drone, skin);
-        if (level >= LastLevel(skin))
+        if (level >= PromotedMaxLevel(skin))
             return null;
         if (level >= MaxLevel(drone, skin))
             return new Price(Orbs: Promotions[skin]);
@@ -97,7 +97,7 @@ public static class Drones
         DamageBonus(drone, skin, ItemManager.GetDroneSkinPower(drone, skin));
 
     public static float DamageBonus(int drone, int skin, int level) =>
-        skin is < 1 or > Skins ? 0 : SkinDamage[skin - 1][drone - 1] * (0.3f + 0.07f * level);
+        skin is < 1 or > SkinCount ? 0 : SkinDamage[skin - 1][drone - 1] * (0.3f + 0.07f * level);
 
     static bool CanPay(Price? price) => price is { } cost && Purchase.CanAfford(cost);
 
@@ -107,7 +107,7 @@ public static class Drones
     /// </summary>
     public static bool CanUpgrade(int drone) =>
         IsOwned(drone)
-        && Enumerable.Range(0, Skins + 1).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
+        && Enumerable.Range(0, SkinCount + 1).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
 
     public static bool HasRedDot(int drone)
     {

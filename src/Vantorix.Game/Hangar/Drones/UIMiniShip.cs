@@ -31,7 +31,7 @@ public partial class UIMiniShip : Component
     /// <summary>The skin on display.</summary>
     public int skin { get; private set; }
 
-    static HangarScreen? Hub => HangarScreen.instance;
+    static HangarScreen? Hangar => HangarScreen.instance;
 
     protected override void Start()
     {
@@ -69,9 +69,9 @@ public partial class UIMiniShip : Component
         drone = number;
         skin = ItemManager.GetDroneSkinActive(number);
         CheckNotiUpgrade.MarkDroneSeen(drone);
-        Hub?.stage.ShowDrone(drone, skin, side);
-        Hub?.ShowArrows(drone > 1, drone < GameNumbers.MAX_DRONE);
-        Hub?.Refresh();
+        Hangar?.stage.ShowDrone(drone, skin, side);
+        Hangar?.ShowArrows(drone > 1, drone < GameNumbers.MAX_DRONE);
+        Hangar?.Refresh();
         // The strip may have just become visible, so lay out its cards before scrolling.
         list.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
         list.Show(cards[drone - 1].Rect);
@@ -82,7 +82,7 @@ public partial class UIMiniShip : Component
         if (drone == 0)
             return;
         bool owned = Drones.IsOwned(drone);
-        Hub?.uiUpgrade.ShowTitle(Drones.NameOf(drone, skin), Stars[drone - 1], false);
+        Hangar?.uiUpgrade.ShowTitle(Drones.NameOf(drone, skin), Stars[drone - 1], false);
         uiUnlock.SetActive(owned);
         uiLock.SetActive(!owned);
         txtTicket.Value = Number(ItemManager.GetTicketMiniship());
@@ -153,8 +153,8 @@ public partial class UIMiniShip : Component
             ItemManager.UpdateDroneSkin();
             MGEncryptedData.Save(false);
         }
-        Hub?.stage.ShowDrone(drone, skin, 0);
-        Hub?.Refresh();
+        Hangar?.stage.ShowDrone(drone, skin, 0);
+        Hangar?.Refresh();
     }
 
     public void Unlock(bool inPieces)
@@ -178,15 +178,15 @@ public partial class UIMiniShip : Component
                 inPieces ? ResourceType.Piece : ResourceType.Ticket,
                 bindingToken
             );
-        Hub?.UpdateCP(true);
-        Hub?.Refresh();
-        Hub?.ShowFxUnlock();
+        Hangar?.UpdateCP(true);
+        Hangar?.Refresh();
+        Hangar?.ShowFxUnlock();
     }
 
     /// <summary>Skin 0 is the drone itself.</summary>
     public void Upgrade(int skin, bool inPieces)
     {
-        if (Hub is not { isUpgrade: false } || Drones.NextCost(drone, skin, inPieces) is not { } cost)
+        if (Hangar is not { isUpgrade: false } || Drones.NextCost(drone, skin, inPieces) is not { } cost)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!Drones.IsOwned(drone) || !Drones.OwnsSkin(drone, skin))
@@ -215,7 +215,7 @@ public partial class UIMiniShip : Component
         {
             ItemManager.AddDroneSkinPower(drone, skin, bindingToken);
         }
-        Hub?.AfterUpgrade(Drones.Level(drone, skin) > GameNumbers.PROMOTION_SKIN_POWER);
+        Hangar?.AfterUpgrade(Drones.Level(drone, skin) > GameNumbers.PROMOTION_SKIN_POWER);
     }
 
     void AskForPromotion(int skin, Price cost)
@@ -226,7 +226,7 @@ public partial class UIMiniShip : Component
             PaymentPurpose.Promotion,
             Localize("hangar_ask_drone_promotion")
                 + "\n"
-                + Localize("hangar_price", cost.Words)
+                + Localize("hangar_price", cost.Text)
                 + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""),
             () => Drones.IsPromoted(promotedDrone, skin),
             bindingToken =>
@@ -235,7 +235,7 @@ public partial class UIMiniShip : Component
                 if (UpdateProfileBehaviour.ENABLED)
                     UpdateProfileBehaviour.instance.OnPromotionDroneSkin(promotedDrone, skin, bindingToken);
                 ToastManager.instance.Show(Localize("hangar_promoted"));
-                Hub?.ShowUpgrade();
+                Hangar?.ShowUpgrade();
             }
         );
     }

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public static class HextechWorkshop
 {
-    public const int PiecesOfKey = 10;
-    public const int MaxChests = 20;
+    public const int PiecesPerKey = 10;
+    public const int MaxChestsAtOnce = 20;
 
     const TypeHextechShip Golden = TypeHextechShip.GOLDEN;
 
@@ -32,13 +32,13 @@ public static class HextechWorkshop
         CanBuild(ship) ? ship : Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(ship).First();
 
     public static int OpenableChests =>
-        Math.Min(MaxChests, Math.Min(HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey()));
+        Math.Min(MaxChestsAtOnce, Math.Min(HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey()));
 
-    public static int KeysToMake => HextechManager.GetHextechKeyPiece() / PiecesOfKey;
+    public static int CraftableKeys => HextechManager.GetHextechKeyPiece() / PiecesPerKey;
 
     /// <summary>Whether there is something to open, make or build.</summary>
     public static bool HasNews =>
-        OpenableChests > 0 || KeysToMake > 0 || Enumerable.Range(0, ShipsWithParts).Any(CanBuild);
+        OpenableChests > 0 || CraftableKeys > 0 || Enumerable.Range(0, ShipsWithParts).Any(CanBuild);
 
     /// <summary>Opens as many chests as possible. Each takes a key and holds one part.</summary>
     public static RewardList? OpenChests()
@@ -52,7 +52,7 @@ public static class HextechWorkshop
         List<int> parts = [];
         for (int i = 0; i < count; i++)
         {
-            TypeRewardAll part = Draw();
+            TypeRewardAll part = DrawPart();
             reward.Grant(part, 1, TransactionSource.Chest);
             parts.Add((int)part);
         }
@@ -68,10 +68,10 @@ public static class HextechWorkshop
     /// Draws a part. It has a 50% chance to belong to the owned ship closest to a complete set, and another 50% chance
     /// to be one that is missing. Ships at their last level get no parts while others can still grow.
     /// </summary>
-    static TypeRewardAll Draw()
+    static TypeRewardAll DrawPart()
     {
         int ship = DrawShip();
-        return PartOf(ship, Rng.Value < 0.5f);
+        return DrawPartOf(ship, Rng.Value < 0.5f);
     }
 
     static int DrawShip()
@@ -86,7 +86,7 @@ public static class HextechWorkshop
         return upgradable.Length > 0 ? Rng.Pick(upgradable) : Rng.Range(0, ShipsWithParts);
     }
 
-    static TypeRewardAll PartOf(int ship, bool prefersMissing)
+    static TypeRewardAll DrawPartOf(int ship, bool prefersMissing)
     {
         int[] missing =
         [
@@ -103,11 +103,11 @@ public static class HextechWorkshop
 
     public static RewardList? MakeKeys()
     {
-        int keys = KeysToMake;
+        int keys = CraftableKeys;
         if (keys == 0)
             return null;
         RewardList reward = new();
-        HextechManager.AddHextechKeyPiece(-keys * PiecesOfKey, TransactionSource.HextechCraftKey, reward.BindingToken);
+        HextechManager.AddHextechKeyPiece(-keys * PiecesPerKey, TransactionSource.HextechCraftKey, reward.BindingToken);
         reward.Grant(TypeRewardAll.HEXTECH_KEY, keys, TransactionSource.HextechCraftKey);
         Log?.OnHextechCraftKey(reward.BindingToken);
         MGEncryptedData.Save(false);
@@ -146,7 +146,7 @@ public static class HextechWorkshop
         if (!hasBoth || IsComplete(ship))
             return null;
         // Draw before removing the two parts, which could otherwise count as missing and come back.
-        TypeRewardAll newPart = PartOf(ship, prefersMissing: true);
+        TypeRewardAll newPart = DrawPartOf(ship, prefersMissing: true);
         RewardList reward = new();
         foreach (int part in new[] { first, second })
             HextechManager.AddHextechPart(ship, part, -1, TransactionSource.HextechMerge, reward.BindingToken, Golden);

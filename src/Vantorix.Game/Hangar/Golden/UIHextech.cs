@@ -5,12 +5,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UIHextech : SingletonPopup<UIHextech>
 {
-    const int Chests = 0;
-    const int Workshop = 1;
-    const int History = 2;
+    const int ChestsTab = 0;
+    const int WorkshopTab = 1;
+    const int HistoryTab = 2;
     const float ChestOpenSeconds = 0.55f;
     const float MergeSeconds = 0.7f;
-    const float Apart = 150;
+    const float MergeDistance = 150;
 
     /// <summary>The tab and the ship that the player saw last.</summary>
     static int currentTab,
@@ -61,16 +61,16 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     {
         if (forceShip >= 0)
         {
-            bool canOpenOrMake = HextechWorkshop.OpenableChests > 0 || HextechWorkshop.KeysToMake > 0;
+            bool canOpenOrMake = HextechWorkshop.OpenableChests > 0 || HextechWorkshop.CraftableKeys > 0;
             currentShip = Math.Min(forceShip, LastShip);
-            currentTab = canOpenOrMake ? Chests : Workshop;
+            currentTab = canOpenOrMake ? ChestsTab : WorkshopTab;
         }
         Show();
     }
 
     public void ShowChests()
     {
-        currentTab = Chests;
+        currentTab = ChestsTab;
         Show();
     }
 
@@ -114,7 +114,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     void ShowTab(int tab)
     {
         currentTab = tab;
-        if (tab == Workshop && !isShipChosen)
+        if (tab == WorkshopTab && !isShipChosen)
             currentShip = HextechWorkshop.FindBuildable(currentShip);
         chosen.Clear();
         for (int i = 0; i < pages.Length; i++)
@@ -129,12 +129,12 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     {
         txtChests.Value = "x" + HextechManager.GetHextechChest(TypeHextechShip.GOLDEN);
         txtKeys.Value = "x" + HextechManager.GetHextechKey();
-        txtPieces.Value = $"{HextechManager.GetHextechKeyPiece()}/{HextechWorkshop.PiecesOfKey}";
+        txtPieces.Value = $"{HextechManager.GetHextechKeyPiece()}/{HextechWorkshop.PiecesPerKey}";
         txtOpen.Value = Localize("golden_open", Math.Max(1, HextechWorkshop.OpenableChests));
         btnOpen.Dim(HextechWorkshop.OpenableChests == 0);
-        btnKey.Dim(HextechWorkshop.KeysToMake == 0);
+        btnKey.Dim(HextechWorkshop.CraftableKeys == 0);
         ShowShip();
-        if (currentTab == History)
+        if (currentTab == HistoryTab)
             ShowHistory();
     }
 
@@ -310,7 +310,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         {
             merged[i].Show(currentShip, chosen[i], 1, false);
             UIRect part = merged[i].Get<UIRect>()!;
-            part.AnchoredPosition = new Vector2(i == 0 ? -Apart : Apart, 0);
+            part.AnchoredPosition = new Vector2(i == 0 ? -MergeDistance : MergeDistance, 0);
             part.TweenAnchored(Vector2.Zero, MergeSeconds).Ease(Ease.InBack).Unscaled();
         }
     }

@@ -27,10 +27,10 @@ public sealed class BattlePilots : Component
             MovePortraitsAside();
         if (!battle.bossRush)
             StartSquadDrops(battle);
-        UIGameplay.OnPlayerRevived += HelpRevived;
+        UIGameplay.OnPlayerRevived += StrengthenRevivedShip;
     }
 
-    protected override void OnDestroy() => UIGameplay.OnPlayerRevived -= HelpRevived;
+    protected override void OnDestroy() => UIGameplay.OnPlayerRevived -= StrengthenRevivedShip;
 
     void ShowPortraits()
     {
@@ -60,9 +60,9 @@ public sealed class BattlePilots : Component
     void StartSquadDrops(GameManager battle)
     {
         if (PlayerController.HasSquad(PilotSquad.Miracle))
-            StartRoutine(Every(MiraclePeriod, DropMiracle));
+            StartRoutine(RepeatEvery(MiraclePeriod, DropMiracle));
         else if (PlayerController.HasSquad(PilotSquad.Secret))
-            StartRoutine(Every(DronePeriod, DropDrone));
+            StartRoutine(RepeatEvery(DronePeriod, DropDrone));
         else if (
             PlayerController.HasSquad(PilotSquad.Raptor)
             && !ItemManager.isSpecialMode
@@ -72,7 +72,7 @@ public sealed class BattlePilots : Component
             Drop(Rng.Range(1, 3), 2);
     }
 
-    static IEnumerator Every(float seconds, Action drop)
+    static IEnumerator RepeatEvery(float seconds, Action drop)
     {
         while (true)
         {
@@ -119,7 +119,7 @@ public sealed class BattlePilots : Component
 
     static Vector2 Place(float width) => new(Rng.Range(-width, width), AboveView);
 
-    static void HelpRevived()
+    static void StrengthenRevivedShip()
     {
         if (!PlayerController.HasSquad(PilotSquad.Jupiter))
             return;

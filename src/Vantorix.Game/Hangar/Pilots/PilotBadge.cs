@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The captain's portrait, shown before a battle. A tap opens the pilots.</summary>
 public sealed class PilotBadge : Component
 {
-    public const int FromLevel = 22;
+    public const int FirstLevel = 22;
 
     public Image portrait = null!;
     public Image barEnergy = null!;
@@ -38,7 +38,7 @@ public sealed class PilotBadge : Component
         txtEnergy.Value = $"{pilotEnergy}/{PilotManager.MaxEnergy}";
         barEnergy.Fill = (float)pilotEnergy / PilotManager.MaxEnergy;
         barEnergy.Sprite = Sprite.Load(
-            pilotEnergy < UIPilotSquad.EnergyOfABattle ? "ui/bar-fill-red" : "ui/bar-fill-green"
+            pilotEnergy < UIPilotSquad.EnergyPerBattle ? "ui/bar-fill-red" : "ui/bar-fill-green"
         );
     }
 }

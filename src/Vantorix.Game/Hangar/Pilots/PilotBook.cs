@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 static class PilotBook
 {
     const string File = "Tables/Pilots";
-    const int TopLevel = 20;
+    const int MaxLevel = 20;
 
     public sealed record Pilot(string Name, (PilotSkill Skill, int Rank)[] Skills);
 
@@ -73,27 +73,28 @@ static class PilotBook
     public static Sprite Portrait(int pilot) => Sprite.Load($"pilots/pilot-{pilot:00}");
 
     /// <summary>Returns the bonus from a skill of this rank, for a pilot of this level.</summary>
-    public static float Value(PilotSkill skill, int rank, int level)
+    public static float SkillBonus(PilotSkill skill, int rank, int level)
     {
         (float first, float last) = SkillTable[skill][rank - 1];
-        return first + (last - first) * (level - 1) / (TopLevel - 1);
+        return first + (last - first) * (level - 1) / (MaxLevel - 1);
     }
 
     /// <summary>Returns the text that describes the bonus.</summary>
     public static string SkillText((PilotSkill Skill, int Rank) skill, int level) =>
-        Localize($"pilot_skill_{(int)skill.Skill + 1}", Round(Value(skill.Skill, skill.Rank, level), 1));
+        Localize($"pilot_skill_{(int)skill.Skill + 1}", Round(SkillBonus(skill.Skill, skill.Rank, level), 1));
 
     public static string Round(float value, int digits) =>
         MathF.Round(value, digits).ToString(LocalizationManager.Instance.NumberFormat);
 
-    public static float GainPerLevel(PilotSkill skill, int rank) => Value(skill, rank, 2) - Value(skill, rank, 1);
+    public static float GainPerLevel(PilotSkill skill, int rank) =>
+        SkillBonus(skill, rank, 2) - SkillBonus(skill, rank, 1);
 
     /// <summary>Whether the skill is measured in seconds instead of percent.</summary>
     public static bool IsInSeconds(PilotSkill skill) =>
         skill is PilotSkill.INCREASE_DRONE_TIME or PilotSkill.INCREASE_SHIELD_TIME or PilotSkill.INCREASE_SUPER_TIME;
 
     /// <summary>For the data check.</summary>
-    public static IEnumerable<string> Mistakes()
+    public static IEnumerable<string> FindErrors()
     {
         int skillCount = Enum.GetValues<PilotSkill>().Length;
         if (

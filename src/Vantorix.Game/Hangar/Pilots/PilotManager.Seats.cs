@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // The pilots' seats, and the squad that they form.
 public partial class PilotManager
 {
-    static readonly int[] CoSeats = [1, 2];
+    static readonly int[] CoPilotSeats = [1, 2];
 
     public static int GetPilotUsing() => DecodeData.Get(GAMESTATE.PILOT_USING);
 
@@ -51,7 +51,7 @@ public partial class PilotManager
     /// <inheritdoc cref="CheckPilotUsing"/>
     public static void CheckCoPilotUsing()
     {
-        foreach (int seat in CoSeats)
+        foreach (int seat in CoPilotSeats)
         {
             int pilot = GetCoPilotUsing(seat);
             if (pilot > 0 && GetPilotUnlock(pilot) != 1)
@@ -60,7 +60,7 @@ public partial class PilotManager
     }
 
     public static bool IsSeated(int pilot) =>
-        GetPilotUsing() == pilot || CoSeats.Any(seat => GetCoPilotUsing(seat) == pilot);
+        GetPilotUsing() == pilot || CoPilotSeats.Any(seat => GetCoPilotUsing(seat) == pilot);
 
     /// <summary>
     /// Returns the squad whose members fill the three seats, or 0 if there is none or it was not bought. In a battle,

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 // The player's pilots and their energy.
 public partial class PilotManager
 {
-    const int FirstEnergy = 50;
-    const int EnergyForTen = 5;
+    const int BaseEnergy = 50;
+    const int EnergyPerTenPilots = 5;
 
     /// <summary>The maximum energy of each pilot. It grows with every ten pilots that the player owns.</summary>
-    public static int MaxEnergy => FirstEnergy + EnergyForTen * (GetTotalPilotOwned() / 10);
+    public static int MaxEnergy => BaseEnergy + EnergyPerTenPilots * (GetTotalPilotOwned() / 10);
 
     public static int GetPilotUnlock(int pilot) => DecodeData.Get(GAMESTATE.PILOT_UNLOCK + pilot);
 
@@ -18,7 +18,7 @@ public partial class PilotManager
             UpdateProfileBehaviour.instance.OnObtainPilot(pilot, value, source, bindingToken);
     }
 
-    public static int GetPilotEnergy(int pilot) => DecodeData.Get(GAMESTATE.PILOT_ENERGY + pilot, FirstEnergy);
+    public static int GetPilotEnergy(int pilot) => DecodeData.Get(GAMESTATE.PILOT_ENERGY + pilot, BaseEnergy);
 
     /// <summary>Returns when the next point of energy regenerates.</summary>
     public static DateTime NextEnergyTime(int pilot) =>

@@ -52,13 +52,13 @@ public partial class PilotManager : TSingleton<PilotManager>
 
     /// <summary>Returns the captain's bonus from the levels of the co-pilots, in percent.</summary>
     public static int GetPerBuffCaptain() =>
-        CoSeats.Select(GetCoPilotUsing).Where(static pilot => pilot > 0).Sum(GetPilotLevel);
+        CoPilotSeats.Select(GetCoPilotUsing).Where(static pilot => pilot > 0).Sum(GetPilotLevel);
 
     static void AddSkills(int pilot, float weight)
     {
         if (pilot <= 0)
             return;
         foreach ((PilotSkill skill, int rank) in PilotBook.Of(pilot).Skills)
-            Instance.pilotIndex[(int)skill] += weight * PilotBook.Value(skill, rank, GetPilotLevel(pilot));
+            Instance.pilotIndex[(int)skill] += weight * PilotBook.SkillBonus(skill, rank, GetPilotLevel(pilot));
     }
 }

@@ -34,6 +34,6 @@ public sealed class PilotSeat : Component
         int maxEnergy = PilotManager.MaxEnergy;
         barEnergy.Fill = (float)energy / maxEnergy;
         txtEnergy.Value = $"{energy}/{maxEnergy}";
-        txtEnergy.Color = energy < energyPerBattle ? PriceTag.Missing : Color.White;
+        txtEnergy.Color = energy < energyPerBattle ? PriceTag.UnaffordableColor : Color.White;
     }
 }

@@ -12,7 +12,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     /// The energy that a pilot needs for a battle: for a match if the player comes from the match hub, otherwise for
     /// the campaign.
     /// </summary>
-    internal static int EnergyOfABattle =>
+    internal static int EnergyPerBattle =>
         Scenes.Active == MatchHub.Scene ? ItemManager.costEnergyPVP : ItemManager.costEnergyCampaign;
 
     /// <summary>In screen order: co-pilot 1, co-pilot 2, captain.</summary>
@@ -66,7 +66,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     static bool IsOpen(int seat) => seat == Captain || PilotManager.GetCoPilotUnlock(seat + 1) == 1;
 
     /// <summary>The price of the seats that are still locked, in crystals.</summary>
-    internal static int CostOfSeats => costUnlockCoPilot * new[] { 0, 1 }.Count(static seat => !IsOpen(seat));
+    internal static int PriceOfLockedSeats => costUnlockCoPilot * new[] { 0, 1 }.Count(static seat => !IsOpen(seat));
 
     /// <summary>Whether all of the player's pilots have a seat, so that another one would stay empty.</summary>
     static bool HasNoSparePilot => PilotManager.GetTotalPilotOwned() <= new[] { Captain, 0, 1 }.Count(IsOpen);
@@ -105,7 +105,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     {
         for (int seat = 0; seat < seats.Length; seat++)
         {
-            seats[seat].Show(PilotIn(seat), IsOpen(seat), seat == pilotSelect, EnergyOfABattle);
+            seats[seat].Show(PilotIn(seat), IsOpen(seat), seat == pilotSelect, EnergyPerBattle);
             // Prevents the second half of a double click from emptying the seat that the first half has selected…
             seats[seat].button.Subject = seat == pilotSelect && PilotIn(seat) > 0 ? "empty" : "";
         }
@@ -118,7 +118,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         rows.ForEach(static row => row.SetInfo());
         txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
         btnChargeEnergy.SetActive(
-            PilotIn(pilotSelect) > 0 && PilotManager.GetPilotEnergy(PilotIn(pilotSelect)) < EnergyOfABattle
+            PilotIn(pilotSelect) > 0 && PilotManager.GetPilotEnergy(PilotIn(pilotSelect)) < EnergyPerBattle
         );
         ShowSquad();
     }
@@ -143,12 +143,12 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         if (!IsOpen(seat))
             AskForSeat(seat);
         else if (seat == pilotSelect && PilotIn(seat) > 0)
-            Change(seat, 0);
+            ChangePilot(seat, 0);
         else
-            Choose(seat);
+            SelectSeat(seat);
     }
 
-    void Choose(int seat)
+    void SelectSeat(int seat)
     {
         pilotSelect = seat;
         SetInfo();
@@ -162,11 +162,11 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
                 ToastManager.instance.Show(Localize("pilot_sits_elsewhere", PilotBook.Of(pilot).Name));
             return;
         }
-        Change(pilotSelect, pilot);
-        Choose(NextSeat);
+        ChangePilot(pilotSelect, pilot);
+        SelectSeat(NextSeat);
     }
 
-    void Change(int seat, int pilot)
+    void ChangePilot(int seat, int pilot)
     {
         AssignPilot(seat, pilot);
         MGEncryptedData.Save(false);
@@ -188,7 +188,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         PilotManager.SetCoPilotUnlock(seat + 1, 1);
         MGEncryptedData.Save(false);
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
-        Choose(seat);
+        SelectSeat(seat);
     }
 
     /// <summary>Seats the squad's members, as far as the seats are unlocked.</summary>

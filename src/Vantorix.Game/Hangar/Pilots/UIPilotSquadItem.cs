@@ -46,7 +46,7 @@ public sealed class UIPilotSquadItem : Component
 
     /// <summary>Mentions the price of seats that are still locked, because a squad needs all three.</summary>
     static string SeatPriceText =>
-        UIPilotSquad.CostOfSeats is > 0 and var cost ? "\n\n" + Localize("squad_needs_seats", cost) : "";
+        UIPilotSquad.PriceOfLockedSeats is > 0 and var cost ? "\n\n" + Localize("squad_needs_seats", cost) : "";
 
     void ClickUnlock()
     {
@@ -57,7 +57,7 @@ public sealed class UIPilotSquadItem : Component
             Purchase.ConfirmAndPay(
                 new(Crystals: squad.Price),
                 PaymentPurpose.Pilot,
-                Localize("clan_buy_ask", txtSquadName.Value, new Price(Crystals: squad.Price).Words) + SeatPriceText,
+                Localize("clan_buy_ask", txtSquadName.Value, new Price(Crystals: squad.Price).Text) + SeatPriceText,
                 () => IsOwned,
                 _ => UnlockSquad()
             );

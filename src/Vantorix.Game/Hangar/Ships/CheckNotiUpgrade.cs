@@ -8,9 +8,9 @@ public partial class CheckNotiUpgrade : Component
 {
     /// <summary>The campaign levels from which new ships are announced, from ship 1.</summary>
     [ByShip]
-    static readonly int[] OfferedFrom = [0, 0, 0, 9, 17, 25, 33, 40, 50, 60, 60, 60, 60, 60];
+    static readonly int[] ShipOfferLevels = [0, 0, 0, 9, 17, 25, 33, 40, 50, 60, 60, 60, 60, 60];
 
-    const int DronesFrom = 16;
+    const int DroneOfferLevel = 16;
 
     public GameObject notiUpgrade = null!;
 
@@ -102,7 +102,7 @@ public partial class CheckNotiUpgrade : Component
     static bool CanUnlock(int ship) =>
         !Ships.IsOwned(ship)
         && ItemManager.GetSeenNewShip(ship) == 0
-        && DecodeData.Get(GAMESTATE.LEVEL, 1) >= OfferedFrom[ship - 1]
+        && DecodeData.Get(GAMESTATE.LEVEL, 1) >= ShipOfferLevels[ship - 1]
         && Ships.Requires(ship).All(needed => Ships.IsReadyFor(ship, needed))
         && Purchase.CanAfford(ShipPrices.Ship(ship));
 
@@ -110,7 +110,7 @@ public partial class CheckNotiUpgrade : Component
     static bool CanUnlockDrone(int drone) =>
         !Drones.IsOwned(drone)
         && ItemManager.GetSeenNewMini(drone) == 0
-        && DecodeData.Get(GAMESTATE.LEVEL, 1) >= DronesFrom
+        && DecodeData.Get(GAMESTATE.LEVEL, 1) >= DroneOfferLevel
         && Drones.HasRedDot(drone);
 
     /// <summary>

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Calculates the player's combat power from the whole fleet and everything that strengthens it.</summary>
 public partial class CombatPowerManager
 {
-    const int NotOwned = 10000;
-    const int Step = 100;
+    const int UnownedShipPower = 10000;
+    const int RoundingStep = 100;
     const int PilotPower = 100000;
 
     /// <summary>The power of each ship without any upgrades.</summary>
@@ -134,13 +134,13 @@ public partial class CombatPowerManager
     public int CalculateShipCP(int shipIndex) =>
         Rounded(CalculateAllShipCP()[shipIndex] + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP());
 
-    static int Rounded(float power) => (int)(power / Step) * Step;
+    static int Rounded(float power) => (int)(power / RoundingStep) * RoundingStep;
 
     public float[] CalculateAllShipCP() =>
         [
             .. Enumerable
                 .Range(1, GameNumbers.MAX_SHIP)
-                .Select(static ship => Ships.IsOwned(ship) ? PowerOfShip(ship) : NotOwned),
+                .Select(static ship => Ships.IsOwned(ship) ? PowerOfShip(ship) : UnownedShipPower),
         ];
 
     static float PowerOfShip(int ship)
@@ -193,7 +193,7 @@ public partial class CombatPowerManager
     {
         int strength = 2000 * drone;
         float skins = Enumerable
-            .Range(1, Drones.Skins)
+            .Range(1, Drones.SkinCount)
             .Where(skin => ItemManager.GetDroneSkin(drone, skin) != 0)
             .Select(skin => strength * 0.3f + strength * ItemManager.GetDroneSkinPower(drone, skin) * 0.07f)
             .DefaultIfEmpty()

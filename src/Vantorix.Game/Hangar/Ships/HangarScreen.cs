@@ -96,9 +96,9 @@ public partial class HangarScreen : Component
     public void ClickHome()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ItemManager.ForgetTrial();
+        ItemManager.EndTrial();
         uiUpgrade.LeaveSkins();
-        WaitScene.LoadScene(WayBack.PreviousScene ?? (ItemManager.isBackSelectLV ? "ChoseLevel" : "Home"));
+        WaitScene.LoadScene(SceneHistory.PreviousScene ?? (ItemManager.isBackSelectLV ? "ChoseLevel" : "Home"));
     }
 
     public void Select(int ship)

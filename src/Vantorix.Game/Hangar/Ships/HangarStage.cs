@@ -7,11 +7,11 @@ namespace Vantorix.Game;
 /// </summary>
 public class HangarStage : Component
 {
-    const float Enter = 0.45f;
-    const float DroneLeaves = 0.4f;
-    const float BeforeEvolved = 0.9f;
+    const float EnterSeconds = 0.45f;
+    const float DroneExitSeconds = 0.4f;
+    const float EvolveDelay = 0.9f;
     const float EvolvedSeconds = 3.5f;
-    const float Side = 3.4f;
+    const float SideDistance = 3.4f;
     const float DroneScale = 1.5f;
 
     public SpriteSlot slot = null!;
@@ -44,15 +44,15 @@ public class HangarStage : Component
         if (holder is { } old && old.IsAlive())
         {
             Tweens.KillAll(old);
-            old.Transform.TweenLocalX(-side * Side, side == 0 ? 0 : Enter * 0.7f)
+            old.Transform.TweenLocalX(-side * SideDistance, side == 0 ? 0 : EnterSeconds * 0.7f)
                 .Ease(Ease.InQuad)
                 .OnComplete(() => old.Destroy());
         }
         skin = null;
         holder = new GameObject(name);
         slot.Content = holder.Transform;
-        holder.Transform.LocalPosition = new Vector2(side * Side, 0);
-        holder.Transform.TweenLocalX(0, Enter).Ease(Ease.OutBack);
+        holder.Transform.LocalPosition = new Vector2(side * SideDistance, 0);
+        holder.Transform.TweenLocalX(0, EnterSeconds).Ease(Ease.OutBack);
     }
 
     public void ShowDrone(int drone, int droneSkin, int side)
@@ -84,7 +84,7 @@ public class HangarStage : Component
             return;
         evolved = new GameObject("Evolved", parent: shown.Transform);
         Tween.Delay(
-            BeforeEvolved,
+            EvolveDelay,
             () =>
             {
                 // This ship may be leaving already, with another one on display.
@@ -112,7 +112,7 @@ public class HangarStage : Component
         if (ship == UIBladeShip13.Ship)
             UIBladeShip13.AddTo(skin.GameObject, skinIndex);
         if (skinIndex == Skins.Merged)
-            ShipLooks.Effect(skin.GameObject, "Light", "Ship/Golden", Vector2.Zero, playNow: true);
+            ShipLooks.AddEffect(skin.GameObject, "Light", "Ship/Golden", Vector2.Zero, playNow: true);
         volley.Arm(ship, skinIndex, skin);
     }
 
@@ -210,7 +210,7 @@ public class HangarStage : Component
                 foreach (EvolveDrone drone in drones)
                 {
                     drone.Despawn(true);
-                    drone.GameObject.Destroy(DroneLeaves);
+                    drone.GameObject.Destroy(DroneExitSeconds);
                 }
             },
             evolved

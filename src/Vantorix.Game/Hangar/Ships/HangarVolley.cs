@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public class HangarVolley : Component
 {
     const int MaxBolts = 90;
-    const int ShotsInARow = 9;
+    const int ShotsPerVolley = 9;
     const float ShotInterval = 0.11f;
     const float PauseSeconds = 2.2f;
     const float Speed = 5.5f;
@@ -88,7 +88,7 @@ public class HangarVolley : Component
         ship = null;
         sideLook = null;
         weapon = new Weapon(Gap: 0.06f, Fan: 3.2f);
-        look = MGBulletConfig.instance.imageBullMini[MiniShipController.MainPicture(drone, skin)];
+        look = MGBulletConfig.instance.imageBullMini[MiniShipController.MainSpriteNumber(drone, skin)];
         barrels = 1 + Drones.Level(drone, 0) / 3;
         size = 0.8f;
         FireSoon(0.9f);
@@ -97,7 +97,7 @@ public class HangarVolley : Component
     public void FireSoon(float delay)
     {
         wait = delay;
-        shotsLeft = ShotsInARow;
+        shotsLeft = ShotsPerVolley;
     }
 
     protected override void Update()
@@ -114,7 +114,7 @@ public class HangarVolley : Component
         ShowBeams(shotsLeft > 1);
         wait = --shotsLeft > 0 ? ShotInterval : PauseSeconds;
         if (shotsLeft <= 0)
-            shotsLeft = ShotsInARow;
+            shotsLeft = ShotsPerVolley;
     }
 
     static void Fly(SpriteRenderer bolt)
@@ -170,7 +170,7 @@ public class HangarVolley : Component
     {
         if (bolts.Count < MaxBolts)
         {
-            SpriteRenderer bolt = ShipLooks.Picture(GameObject, "Bolt", "bullets/bolt-1", -30, additive: true);
+            SpriteRenderer bolt = ShipLooks.AddSprite(GameObject, "Bolt", "bullets/bolt-1", -30, additive: true);
             bolts.Add(bolt);
             return bolt;
         }

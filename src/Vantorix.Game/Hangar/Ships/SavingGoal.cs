@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class SavingGoal
 {
     /// <summary>The player's level from which the goal is mentioned.</summary>
-    public const int FromLevel = 25;
+    public const int FirstLevel = 25;
 
     static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
 
@@ -40,7 +40,7 @@ static class SavingGoal
 
     public static bool IsTouchedBy(Price price) =>
         price.Crystals > 0
-        && DecodeData.Get(GAMESTATE.LEVEL) >= FromLevel
+        && DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel
         && Ship is > 0 and var ship
         && Crystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
 

@@ -8,8 +8,8 @@ public static class ShipPrices
     const int FirstPaidInPieces = 10;
 
     /// <summary>The levels from which ships 1 and 9 cost crystals.</summary>
-    const int PowerInCrystals = 14;
-    const int LimitInCrystals = 5;
+    const int CrystalPowerLevel = 14;
+    const int CrystalLimitLevel = 5;
 
     /// <summary>By ship and power level. The last row is for all other ships.</summary>
     static readonly int[][] PowerCosts =
@@ -348,14 +348,14 @@ public static class ShipPrices
 
     /// <summary>Returns the price from this power level to the next.</summary>
     public static Price Power(int ship, int power) =>
-        In(ship, Row(PowerCosts, ship)[power], power >= PowerInCrystals) with
+        In(ship, Row(PowerCosts, ship)[power], power >= CrystalPowerLevel) with
         {
             Stones = power >= GameNumbers.PROMOTION_POWER ? StonesAfterPromotion : PowerStones.GetValueOrDefault(power),
             StoneKind = StoneKind(ship),
         };
 
     public static Price Limit(int ship, int limit) =>
-        In(ship, Row(LimitCosts, ship)[limit], limit >= LimitInCrystals) with
+        In(ship, Row(LimitCosts, ship)[limit], limit >= CrystalLimitLevel) with
         {
             Stones = limit + 1,
             StoneKind = StoneKind(ship),

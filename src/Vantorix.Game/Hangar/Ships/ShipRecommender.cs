@@ -8,19 +8,19 @@ public static class ShipRecommender
 {
     public const int None = -1;
 
-    const int StartsBefore = 4;
-    const int StartOfSkin = 6;
-    const int LossesBefore = 7;
+    const int StartsBeforeOffer = 4;
+    const int SkinOfferStart = 6;
+    const int LossesPerOffer = 7;
     const int FirstBought = 4;
     const int LastOffered = 10;
 
     /// <summary>Every ten levels require the next ship. Harder difficulties require it earlier.</summary>
     const int FirstShip = 3;
-    const int LevelsEach = 10;
+    const int LevelsPerShip = 10;
     const int LastLevel = 100;
 
     /// <summary>The campaign levels from which ships 4 to 10 are offered after a victory.</summary>
-    static readonly int[] ShownFrom = [9, 17, 25, 33, 41, 53, 65];
+    static readonly int[] OfferLevels = [9, 17, 25, 33, 41, 53, 65];
 
     static readonly Dictionary<int, int> starts = [];
     static readonly Dictionary<int, int> losses = [];
@@ -42,7 +42,7 @@ public static class ShipRecommender
     /// </summary>
     public static int GetSuitableShip(int level, int difficulty)
     {
-        int steps = difficulty == 0 ? level / LevelsEach : (level - 1) / LevelsEach + Math.Min(difficulty, 2);
+        int steps = difficulty == 0 ? level / LevelsPerShip : (level - 1) / LevelsPerShip + Math.Min(difficulty, 2);
         int ship = Math.Min(FirstShip + steps, LastOffered);
         return level <= LastLevel && ship >= FirstBought && ship > GetMaxOwnedShipIndex() ? ship : None;
     }
@@ -53,7 +53,7 @@ public static class ShipRecommender
         int startsBefore = starts.GetValueOrDefault(level);
         starts[level] = startsBefore + 1;
         hasShownSkin = false;
-        if (startsBefore != StartsBefore)
+        if (startsBefore != StartsBeforeOffer)
             return None;
         hasRecommended = true;
         return GetSuitableShip(level, difficulty);
@@ -65,7 +65,7 @@ public static class ShipRecommender
     /// </summary>
     public static (int Ship, int Skin) GetRecommendSkin(int level)
     {
-        hasShownSkin = starts.GetValueOrDefault(level) == StartOfSkin;
+        hasShownSkin = starts.GetValueOrDefault(level) == SkinOfferStart;
         if (!hasShownSkin)
             return default;
         losses[level] = 0;
@@ -94,7 +94,7 @@ public static class ShipRecommender
         if (!hasRecommended || hasShownSkin)
             return None;
         losses[level] = isWin ? 0 : losses.GetValueOrDefault(level) + 1;
-        return !isWin && losses[level] % LossesBefore == 0 ? GetSuitableShip(level, difficulty) : None;
+        return !isWin && losses[level] % LossesPerOffer == 0 ? GetSuitableShip(level, difficulty) : None;
     }
 
     /// <summary>
@@ -107,7 +107,7 @@ public static class ShipRecommender
             .Range(FirstBought, LastOffered - FirstBought + 1)
             .FirstOrDefault(static ship =>
                 !Ships.IsOwned(ship)
-                && DecodeData.Get(GAMESTATE.LEVEL) >= ShownFrom[ship - FirstBought]
+                && DecodeData.Get(GAMESTATE.LEVEL) >= OfferLevels[ship - FirstBought]
                 && MGEncryptedData.GetInt(SeenKey(ship)) == 0
             );
         return ship > 0 && Purchase.CanAfford(ShipPrices.Ship(ship)) ? ship : 0;

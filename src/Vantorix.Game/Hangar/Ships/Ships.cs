@@ -10,7 +10,7 @@ public static class Ships
     const int EvolveToMerge = 2;
 
     /// <summary>The limit and power levels required for evolving, by current stage.</summary>
-    public static readonly (int Limit, int Power)[] EvolveNeeds = [(4, 10), (6, 20), (8, 30)];
+    public static readonly (int Limit, int Power)[] EvolveRequirements = [(4, 10), (6, 20), (8, 30)];
 
     /// <summary>The two ships that form each merged ship, from ship 11.</summary>
     [ByShip(from: FirstMerged)]
@@ -53,7 +53,7 @@ public static class Ships
 
     /// <inheritdoc cref="BattlePower"/>
     public static int BattleLimit(int ship) =>
-        PlayerController.LentShip == ship ? Math.Max(Limit(ship), RentedShip.Limit) : Limit(ship);
+        PlayerController.RentedShipNumber == ship ? Math.Max(Limit(ship), RentedShip.Limit) : Limit(ship);
 
     /// <summary>Skin 0 is the ship itself.</summary>
     public static bool IsPromoted(int ship, int skin = 0) =>
@@ -65,14 +65,14 @@ public static class Ships
     public static int MaxPower(int ship) =>
         Power(ship) > GameNumbers.PROMOTION_POWER || IsPromoted(ship) ? GameNumbers.POWER : GameNumbers.PROMOTION_POWER;
 
-    public static (int Limit, int Power) NeedsToEvolve(int ship) =>
-        EvolveNeeds[Math.Min(ItemManager.GetShipUnlockEvolve(ship), EvolveNeeds.Length - 1)];
+    public static (int Limit, int Power) NextEvolveRequirement(int ship) =>
+        EvolveRequirements[Math.Min(ItemManager.GetShipUnlockEvolve(ship), EvolveRequirements.Length - 1)];
 
     public static bool CanEvolve(int ship) =>
         IsOwned(ship)
-        && ItemManager.GetShipUnlockEvolve(ship) < EvolveNeeds.Length
-        && Limit(ship) >= NeedsToEvolve(ship).Limit
-        && Power(ship) >= NeedsToEvolve(ship).Power
+        && ItemManager.GetShipUnlockEvolve(ship) < EvolveRequirements.Length
+        && Limit(ship) >= NextEvolveRequirement(ship).Limit
+        && Power(ship) >= NextEvolveRequirement(ship).Power
         && Purchase.HasStones(ShipPrices.Evolve(ship));
 
     public static bool IsMerged(int ship) => ship >= FirstMerged;

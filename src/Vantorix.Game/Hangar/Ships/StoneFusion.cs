@@ -35,7 +35,7 @@ public static class StoneFusion
     /// <summary>
     /// Whether the ship adds its luck for free. It does so for players who may also start a battle with it for free.
     /// </summary>
-    public static bool IsShipFree(int kind) => kind == 1 || ItemManager.vip >= ExtraShips.VipOf(kind);
+    public static bool IsShipFree(int kind) => kind == 1 || ItemManager.vip >= ExtraShips.FreeVipLevelOf(kind);
 
     /// <summary>Returns the price for using the ship once, or null if it is not for sale.</summary>
     public static Price? PriceOfShip(int kind) =>

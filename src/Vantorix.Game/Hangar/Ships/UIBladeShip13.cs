@@ -14,24 +14,24 @@ public sealed class UIBladeShip13 : Component
     const int Strokes = 3;
     const float Pause = 6;
     const float Between = 1;
-    const float Upright = 12;
-    const float Swing = 75;
+    const float RestAngle = 12;
+    const float SwingAngle = 75;
     const float SwingTime = 0.18f;
-    const float Aside = 0.95f;
-    const float Lower = -0.05f;
+    const float OffsetX = 0.95f;
+    const float OffsetY = -0.05f;
 
     public static void AddTo(GameObject ship, int skin)
     {
         foreach (int side in new[] { -1, 1 })
         {
-            SpriteRenderer picture = ShipLooks.Picture(
+            SpriteRenderer picture = ShipLooks.AddSprite(
                 ship,
                 "Blade",
                 "ships/evolve-blade",
                 4,
                 palette: ShipLooks.PaletteOf(skin)
             );
-            picture.Transform.LocalPosition = new Vector2(Aside * side, Lower);
+            picture.Transform.LocalPosition = new Vector2(OffsetX * side, OffsetY);
             picture.Transform.LocalScale = new Vector2(side, 1);
             picture.GameObject.Add<UIBladeShip13>();
         }
@@ -42,7 +42,7 @@ public sealed class UIBladeShip13 : Component
 
     protected override void OnEnable()
     {
-        Transform.LocalRotation = -Upright * Side;
+        Transform.LocalRotation = -RestAngle * Side;
         StartRoutine(BladeAttackAnim());
     }
 
@@ -56,8 +56,8 @@ public sealed class UIBladeShip13 : Component
                 if (stroke > 0)
                     yield return Wait.Seconds(Between);
                 Tweens.KillAll(Transform);
-                Transform.LocalRotation = -Swing * Side;
-                Transform.TweenLocalRotation(-Upright * Side, SwingTime).Ease(Ease.OutBack);
+                Transform.LocalRotation = -SwingAngle * Side;
+                Transform.TweenLocalRotation(-RestAngle * Side, SwingTime).Ease(Ease.OutBack);
             }
         }
     }

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// <summary>The popup where evolve stones are fused.</summary>
 public class UIDialogFusion : SingletonPopup<UIDialogFusion>
 {
-    const float Melting = 1.6f;
+    const float MeltSeconds = 1.6f;
 
     public Image[] imgItemCanFusion = [];
     public Image[] imgItemFusion = [];
@@ -161,7 +161,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         Purchase.ConfirmAndPay(
             cost,
             PaymentPurpose.Booster,
-            Localize("clan_buy_ask", UIUpgradeShip.NameOf(kind, 0), cost.Words)
+            Localize("clan_buy_ask", UIUpgradeShip.NameOf(kind, 0), cost.Text)
                 + "\n\n"
                 + Localize("item_extra_ship_about"),
             () => ExtraShips.Stock(kind) > 0,
@@ -200,12 +200,12 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         Vector2 middle = places.Aggregate(Vector2.Add) / places.Length;
         foreach (Image stone in imgItemCanFusion)
         {
-            stone.Transform.TweenLocalPosition(middle, Melting).Ease(Ease.InBack).Unscaled();
-            stone.Transform.TweenLocalRotation(720, Melting, shortest: false).Ease(Ease.InQuad).Unscaled();
+            stone.Transform.TweenLocalPosition(middle, MeltSeconds).Ease(Ease.InBack).Unscaled();
+            stone.Transform.TweenLocalRotation(720, MeltSeconds, shortest: false).Ease(Ease.InQuad).Unscaled();
         }
-        fxLightFusion.TweenAlpha(1, Melting).Ease(Ease.InCubic).Unscaled();
+        fxLightFusion.TweenAlpha(1, MeltSeconds).Ease(Ease.InCubic).Unscaled();
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
-        yield return Wait.RealSeconds(Melting);
+        yield return Wait.RealSeconds(MeltSeconds);
         for (int i = 0; i < places.Length; i++)
         {
             imgItemCanFusion[i].Transform.LocalPosition = places[i];

@@ -6,10 +6,10 @@ namespace Vantorix.Game;
 public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
 {
     /// <summary>Damage bonus per rank, in percent.</summary>
-    const float DamageOfRank = 0.5f;
+    const float DamagePerRank = 0.5f;
 
-    const int RanksOfBadge = 3;
-    const int SpaceOfBadge = 36;
+    const int RanksPerBadge = 3;
+    const int BadgeWidth = 36;
 
     static readonly string[] Medals = ["icons/medal-bronze", "icons/medal-silver", "icons/medal"];
 
@@ -26,20 +26,20 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     public Text txtPieces = null!;
     public UIRect frame = null!;
 
-    const float HeightOfPieces = 190;
+    const float PiecesHeight = 190;
 
     public void Show(int ship)
     {
         int rank = ItemManager.GetEvolveRank();
         txtRank.Value = Localize("txt_current_evolve_rank", rank);
-        badge.GameObject.SetActive(rank >= RanksOfBadge);
-        if (rank >= RanksOfBadge)
+        badge.GameObject.SetActive(rank >= RanksPerBadge);
+        if (rank >= RanksPerBadge)
             MakeRoomForBadge(txtBuff.GameObject.Get<UIRect>()!);
-        badge.Sprite = Sprite.Load(Medals[Math.Min(rank / RanksOfBadge / RanksOfBadge, Medals.Length - 1)]);
-        txtBadge.Value = Number(rank / RanksOfBadge);
+        badge.Sprite = Sprite.Load(Medals[Math.Min(rank / RanksPerBadge / RanksPerBadge, Medals.Length - 1)]);
+        txtBadge.Value = Number(rank / RanksPerBadge);
         txtBuff.Value = Localize(
             rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship",
-            Number(DamageOfRank * Math.Max(1, rank), "0.#")
+            Number(DamagePerRank * Math.Max(1, rank), "0.#")
         );
         for (int i = 0; i < stages.Length; i++)
             stages[i].Show(ship, i);
@@ -49,8 +49,8 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
 
     static void MakeRoomForBadge(UIRect text)
     {
-        text.AnchoredPosition += new System.Numerics.Vector2(SpaceOfBadge, 0);
-        text.SizeDelta -= new System.Numerics.Vector2(SpaceOfBadge / 2, 0);
+        text.AnchoredPosition += new System.Numerics.Vector2(BadgeWidth, 0);
+        text.SizeDelta -= new System.Numerics.Vector2(BadgeWidth / 2, 0);
     }
 
     void ShowPieces(int ship)
@@ -65,8 +65,8 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
         pieces.SetActive(hasPieces);
         if (!hasPieces)
             return;
-        frame.SizeDelta += new System.Numerics.Vector2(0, HeightOfPieces);
-        txtPieces.Value = ItemInfo.PieceBonusText(ship, Inventory.PercentOfPiece(ship));
+        frame.SizeDelta += new System.Numerics.Vector2(0, PiecesHeight);
+        txtPieces.Value = ItemInfo.PieceBonusText(ship, Inventory.PercentPerPiece(ship));
     }
 
     public void ClickClose()
@@ -121,7 +121,7 @@ public class EvolveStage : Component
         needs.SetActive(!reached);
         done.SetActive(reached);
         imgStone.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(number):00}");
-        (int neededLimit, int neededPower) = Ships.EvolveNeeds[stage];
+        (int neededLimit, int neededPower) = Ships.EvolveRequirements[stage];
         stones.Value = Number(ShipPrices.EvolveStones(number, stage));
         power.Value = Number(neededPower);
         limit.Value = Number(neededLimit);

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Presents a new ship, which flies in and shows its weapons.</summary>
 public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
 {
-    const float BeforeCheer = 0.5f;
+    const float CelebrationDelay = 0.5f;
     const float Pause = 0.3f;
 
     public HangarStage stage = null!;
@@ -43,7 +43,7 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK);
         Show();
         stage.Show(ship, 1);
-        Invoke(() => stage.Celebrate(true), BeforeCheer, unscaled: true);
+        Invoke(() => stage.Celebrate(true), CelebrationDelay, unscaled: true);
     }
 
     public void ClickGetNow()

@@ -39,7 +39,7 @@ public partial class UIUpgradeShip
         if (done)
             return;
         Price price = ShipPrices.Evolve(ship);
-        (int limit, int power) = Ships.NeedsToEvolve(ship);
+        (int limit, int power) = Ships.NextEvolveRequirement(ship);
         ShowRequirement(txtNumStone, ItemManager.GetEvolveStone(price.StoneKind), price.Stones);
         ShowRequirement(txtNeedsLimit, Ships.Limit(ship), limit);
         ShowRequirement(txtNeedsPower, Ships.Power(ship), power);
@@ -108,7 +108,7 @@ public partial class UIUpgradeShip
             PaymentPurpose.Promotion,
             Localize(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion")
                 + "\n"
-                + Localize("hangar_price", price.Words)
+                + Localize("hangar_price", price.Text)
                 + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""),
             () => Ships.IsPromoted(promotedShip, skin),
             bindingToken => PromotionSuccess(promotedShip, skin, bindingToken)

@@ -96,7 +96,7 @@ public partial class UIUpgradeShip
     /// owner.
     /// </summary>
     static string Question(int ship, Price price) =>
-        Localize("hangar_ask_buy", HighlightedName(ship), price.Words)
+        Localize("hangar_ask_buy", HighlightedName(ship), price.Text)
         + (ExtraShips.MinPriceOf(ship) is > 0 and var gold ? "\n\n" + Localize("hangar_begins", Number(gold)) : "");
 
     void ClickStore()

@@ -32,7 +32,7 @@ public partial class UIUpgradeShip : Component
     public bool ShowsSkins => tab == SkinTab;
 
     public HangarOptions side = null!;
-    public ShipBonusBadges marks = null!;
+    public ShipBonusBadges badges = null!;
     public HangarOffers offers = null!;
 
     /// <summary>From 1.</summary>
@@ -67,7 +67,7 @@ public partial class UIUpgradeShip : Component
         shipStrip.SetActive(!ShowsDrones);
         skins.Show(ship);
         side.Show(ship, !ShowsDrones);
-        marks.Show(ShowsDrones ? 0 : ship);
+        badges.Show(ShowsDrones ? 0 : ship);
         offers.Show(ShowsDrones ? 0 : ship);
         if (ShowsDrones)
         {

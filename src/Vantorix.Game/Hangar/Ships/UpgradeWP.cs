@@ -111,7 +111,7 @@ public partial class UpgradeWP : Component
         if (cost.Stones == 0)
             return;
         txtStone.Value = $"{ItemManager.GetEvolveStone(cost.StoneKind)}/{cost.Stones}";
-        txtStone.Color = Purchase.HasStones(cost) ? Color.White : PriceTag.Missing;
+        txtStone.Color = Purchase.HasStones(cost) ? Color.White : PriceTag.UnaffordableColor;
         imgStone.Sprite = Sprite.Load($"icons/stone-{cost.StoneKind:00}");
     }
 

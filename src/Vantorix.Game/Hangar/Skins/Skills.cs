@@ -34,7 +34,7 @@ public static class Skills
 
     public static string OfSkin(int ship, int skin) =>
         Lines([
-            .. ExtrasOf(ship, skin).Select(static key => Localize(key)),
+            .. SkinExtraKeys(ship, skin).Select(static key => Localize(key)),
             DescribeAttack(MatchAttack.Of(ship, skin)),
             (ship, skin) == (GuardShip, GuardSkin) ? Localize("skill_guard") : "",
         ]);
@@ -43,7 +43,7 @@ public static class Skills
         DescribeAttack(OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, skin)));
 
     public static string OfWing(int wing) =>
-        Lines(ExtraOf(wing) is { } key ? Localize(key) : "", DescribeAttack(EnemyBoostAttack.OfWing(wing)));
+        Lines(WingExtraKey(wing) is { } key ? Localize(key) : "", DescribeAttack(EnemyBoostAttack.OfWing(wing)));
 
     /// <summary>
     /// Describes an expert item on a ship. Two of the items also attack opponents in matches, with a certain chance.
@@ -64,10 +64,10 @@ public static class Skills
         );
     }
 
-    public static string? ExtraOf(int wing) => Wings[wing - 1];
+    public static string? WingExtraKey(int wing) => Wings[wing - 1];
 
     /// <summary>Returns the text keys of what the skin does in every battle.</summary>
-    public static IEnumerable<string> ExtrasOf(int ship, int skin)
+    public static IEnumerable<string> SkinExtraKeys(int ship, int skin)
     {
         if (!Skins.HasExtras(skin) || ship > GuardShip)
             return [];

@@ -213,7 +213,7 @@ public partial class SkinController : Component
         int shownShip = ship;
         int shownSkin = indexShow;
         WaitScene.LoadScene("Vip");
-        WayBack.Store(() =>
+        SceneHistory.Store(() =>
         {
             if (HangarScreen.instance is not { } hangar)
                 return;
@@ -236,8 +236,8 @@ public partial class SkinController : Component
     {
         string question =
             indexShow == Skins.Merged
-                ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", cost.Words)
-                : Localize("clan_buy_ask", UIUpgradeShip.NameOf(ship, indexShow), cost.Words);
+                ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", cost.Text)
+                : Localize("clan_buy_ask", UIUpgradeShip.NameOf(ship, indexShow), cost.Text);
         Purchase.ConfirmAndPay(
             cost,
             PaymentPurpose.NewSkin,
@@ -285,7 +285,7 @@ public partial class SkinController : Component
             Purchase.ConfirmAndPay(
                 cost,
                 PaymentPurpose.SkinPower,
-                Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", cost.Words),
+                Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", cost.Text),
                 () => ItemManager.GetPowerSkinShip(ship, indexShow) > level,
                 token => UpgradeSkinSuccess(hangar, token)
             );

@@ -6,9 +6,9 @@ public sealed class SkinMerge : Component
     const float StartDistance = 1.7f;
     const float Seconds = 0.5f;
     const float Pop = 0.25f;
-    const float Popped = 1.25f;
+    const float PopScale = 1.25f;
 
-    static readonly Color Light = Color.Hex("#9FD8FF");
+    static readonly Color LinkColor = Color.Hex("#9FD8FF");
 
     readonly List<(Transform Source, LineRenderer Link)> parts = [];
     MGShipSkin merged = null!;
@@ -34,7 +34,7 @@ public sealed class SkinMerge : Component
             link.Additive = true;
             link.StartWidth = 0.5f;
             link.EndWidth = 0.3f;
-            link.StartColor = link.EndColor = Light;
+            link.StartColor = link.EndColor = LinkColor;
             parts.Add((ship, link));
             ship.LocalPosition = new Vector2(side * StartDistance, 0);
             ship.TweenLocalX(0, Seconds).Ease(Ease.InQuad);
@@ -56,7 +56,7 @@ public sealed class SkinMerge : Component
     {
         if (!merged.IsAlive())
             return;
-        merged.Transform.LocalScale = new Vector2(Popped);
+        merged.Transform.LocalScale = new Vector2(PopScale);
         merged.Transform.TweenScale(1, Pop).Ease(Ease.OutQuad);
         GameObject.Destroy();
         done();

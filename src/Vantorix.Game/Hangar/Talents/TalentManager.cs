@@ -12,12 +12,12 @@ public class TalentManager : Component, IBackStep
 {
     const int DrawnTalents = 12;
     const int TopLevel = 12;
-    const int Rounds = 3;
+    const int HighlightRounds = 3;
     const int PowerUp = (int)TalentID.POWER_UP;
 
-    static TalentManager? live;
+    static TalentManager? activeInstance;
 
-    public static TalentManager? instance => live.IsAlive() ? live : null;
+    public static TalentManager? instance => activeInstance.IsAlive() ? activeInstance : null;
 
     public const int maxUpgrade = 144;
 
@@ -48,7 +48,7 @@ public class TalentManager : Component, IBackStep
         ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade)
         && SavingGoal.CanPayWithoutSavings(new(ItemManager.GetTalentUpgradeCost()));
 
-    protected override void Wake() => live = this;
+    protected override void Wake() => activeInstance = this;
 
     protected override void Start()
     {
@@ -102,7 +102,7 @@ public class TalentManager : Component, IBackStep
         if (isSelecting)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WayBack.Go();
+        SceneHistory.GoBack();
     }
 
     public void ClickHelp()
@@ -225,7 +225,7 @@ public class TalentManager : Component, IBackStep
     {
         isSelecting = true;
         btnUpgrade.Interactable = false;
-        for (int step = 0; step <= Rounds * DrawnTalents + talent; step++)
+        for (int step = 0; step <= HighlightRounds * DrawnTalents + talent; step++)
         {
             Highlight(step % DrawnTalents);
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN);

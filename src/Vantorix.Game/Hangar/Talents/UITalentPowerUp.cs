@@ -8,8 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
 {
-    const int PerLevel = 3;
-    const int Others = 12;
+    const int RequiredLevelStep = 3;
+    const int OtherTalents = 12;
 
     /// <summary>Crystals that each level costs. The player must also have as many stars, which are not spent.</summary>
     static readonly int[] costCrystal = [150, 250, 350, 450];
@@ -23,12 +23,14 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
 
     static int Level => ItemManager.GetTalentLevel(TalentID.POWER_UP);
 
-    static int Needed => PerLevel * (Level + 1);
+    static int RequiredTalentLevel => RequiredLevelStep * (Level + 1);
 
     /// <summary>Whether there is a next level, and the other talents are high enough for it.</summary>
     public static bool IsReady =>
         Level < costCrystal.Length
-        && Enumerable.Range(0, Others).All(static talent => ItemManager.GetTalentLevel((TalentID)talent) >= Needed);
+        && Enumerable
+            .Range(0, OtherTalents)
+            .All(static talent => ItemManager.GetTalentLevel((TalentID)talent) >= RequiredTalentLevel);
 
     public static bool CanBuy =>
         IsReady
@@ -47,7 +49,7 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
         txtLevelNew.Value = texts.GetLocalizedValue("grade_with_value", level + 1);
         txtDetail.Value = talent.Detail(level + 1);
         txtStar.Value = string.Create(CultureInfo.InvariantCulture, $"{stars}/{cost}");
-        txtStar.Color = stars >= cost ? Color.White : PriceTag.Missing;
+        txtStar.Color = stars >= cost ? Color.White : PriceTag.UnaffordableColor;
         price.Show(new(Crystals: cost), isOpen: IsReady && stars >= cost);
         Show();
     }
@@ -59,7 +61,7 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
             return;
         Price cost = new(Crystals: costCrystal[Level]);
         if (!IsReady)
-            ToastManager.instance.Show(Localize("txt_require_all_sub_talent", Needed));
+            ToastManager.instance.Show(Localize("txt_require_all_sub_talent", RequiredTalentLevel));
         else if (Purchase.HasMoney(cost) && ItemManager.GetAllCurrentStar() < cost.Crystals)
             ToastManager.instance.Show(Localize("msg_not_enough_star"));
         else if (Purchase.TryPay(cost, PaymentPurpose.Talent) is { } bindingToken)

@@ -6,19 +6,19 @@ namespace Vantorix.Game;
 /// </summary>
 public static class TechManager
 {
-    public const int LevelOfTech = 50;
+    public const int UnlockLevel = 50;
 
-    const int DronePromotion = 10;
-    const string GivenKey = "Tech_Given";
+    const int DronePromotionPower = 10;
+    const string GiftedCoresKey = "Tech_Given";
 
     /// <summary>
     /// The save key for the steps that are left. Remaining steps are stored, so that a missing value means an untouched
     /// node.
     /// </summary>
-    static string LeftKey(TechTree.Node node) => $"{GAMESTATE.TECH_UPGRADE_AVAILABLE}{node.Tech}{node.Stage}";
+    static string StepsLeftKey(TechTree.Node node) => $"{GAMESTATE.TECH_UPGRADE_AVAILABLE}{node.Tech}{node.Stage}";
 
     static int StepsLeft(TechTree.Node node) =>
-        Math.Clamp(MGEncryptedData.GetInt(LeftKey(node), TechTree.Steps), 0, TechTree.Steps);
+        Math.Clamp(MGEncryptedData.GetInt(StepsLeftKey(node), TechTree.Steps), 0, TechTree.Steps);
 
     internal static int StepsDone(TechTree.Node node) => TechTree.Steps - StepsLeft(node);
 
@@ -43,14 +43,14 @@ public static class TechManager
     /// <summary>Grants cores as a gift, in addition to those earned with levels.</summary>
     internal static void AddCores(int amount)
     {
-        MGEncryptedData.AddInt(GivenKey, amount);
+        MGEncryptedData.AddInt(GiftedCoresKey, amount);
         MGEncryptedData.AddInt(GAMESTATE.TECH_POINTS, amount);
     }
 
     internal static bool CanUpgrade(TechTree.Node node) => IsOpen(node) && !IsDone(node) && GetTechPoint() >= node.Cost;
 
     /// <summary>Whether the player can research something now.</summary>
-    public static bool HasNews => HomeEntries.Level >= LevelOfTech && TechTree.Nodes.Any(CanUpgrade);
+    public static bool HasNews => HomeEntries.Level >= UnlockLevel && TechTree.Nodes.Any(CanUpgrade);
 
     /// <summary>Pays for the next step of a node and completes it. Returns false if that is not possible.</summary>
     internal static bool TryUpgrade(TechTree.Node node)
@@ -58,7 +58,7 @@ public static class TechManager
         if (!CanUpgrade(node))
             return false;
         MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, GetTechPoint() - node.Cost);
-        MGEncryptedData.SetInt(LeftKey(node), StepsLeft(node) - 1);
+        MGEncryptedData.SetInt(StepsLeftKey(node), StepsLeft(node) - 1);
         WriteStat(node.Tech);
         ItemManager.SetMaxEnergy();
         MGEncryptedData.Save(false);
@@ -74,7 +74,7 @@ public static class TechManager
         {
             if (isDone)
                 AddCores(StepsLeft(node) * node.Cost);
-            MGEncryptedData.SetInt(LeftKey(node), isDone ? 0 : TechTree.Steps);
+            MGEncryptedData.SetInt(StepsLeftKey(node), isDone ? 0 : TechTree.Steps);
             WriteStat(node.Tech);
         }
         CheckTechPointHaving();
@@ -95,7 +95,7 @@ public static class TechManager
     /// </summary>
     public static void CheckTechPointHaving()
     {
-        int earned = Earned();
+        int earned = TotalCores();
         if (earned == 0 && GetTechPoint() == 0)
             return;
         int spent = TechTree.Nodes.Sum(static node => StepsDone(node) * node.Cost);
@@ -105,9 +105,9 @@ public static class TechManager
     }
 
     /// <summary>Returns all cores that the player has ever got, including those that were spent.</summary>
-    static int Earned()
+    static int TotalCores()
     {
-        int cores = MGEncryptedData.GetInt(GivenKey);
+        int cores = MGEncryptedData.GetInt(GiftedCoresKey);
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
             cores += LevelsBeyond(GameNumbers.PROMOTION_POWER, Ships.Power(ship));
@@ -116,9 +116,9 @@ public static class TechManager
         }
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
-            cores += LevelsBeyond(DronePromotion, ItemManager.GetPowerMiniShip(drone));
-            for (int skin = 1; skin <= Drones.Skins; skin++)
-                cores += LevelsBeyond(DronePromotion, ItemManager.GetDroneSkinPower(drone, skin));
+            cores += LevelsBeyond(DronePromotionPower, ItemManager.GetPowerMiniShip(drone));
+            for (int skin = 1; skin <= Drones.SkinCount; skin++)
+                cores += LevelsBeyond(DronePromotionPower, ItemManager.GetDroneSkinPower(drone, skin));
         }
         return cores;
     }

@@ -15,7 +15,7 @@ public sealed class TechTalentCanvas : Component
     {
         talentBtn.OnClick.Set(() => Click(isTech: false));
         techBtn.OnClick.Set(() => Click(isTech: true));
-        padlock.SetActive(HomeEntries.Level < TechManager.LevelOfTech);
+        padlock.SetActive(HomeEntries.Level < TechManager.UnlockLevel);
         Show(isTech: false);
         InvokeRepeating(nameof(CheckNotiTech), 0, 0.5f);
     }
@@ -27,8 +27,8 @@ public sealed class TechTalentCanvas : Component
         if (TalentManager.instance is { isSelecting: true })
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isTech && HomeEntries.Level < TechManager.LevelOfTech)
-            ToastManager.instance.Show(Localize("msg_require_level", TechManager.LevelOfTech));
+        if (isTech && HomeEntries.Level < TechManager.UnlockLevel)
+            ToastManager.instance.Show(Localize("msg_require_level", TechManager.UnlockLevel));
         else
             Show(isTech);
     }

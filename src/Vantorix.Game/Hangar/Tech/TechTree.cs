@@ -22,9 +22,9 @@ static class TechTree
     }
 
     /// <summary>A tech: its icon, and what each step adds to its strength.</summary>
-    public sealed record Kind(string Picture, float Gain);
+    public sealed record TechInfo(string Picture, float Gain);
 
-    static readonly Dictionary<TechID, Kind> Kinds = [];
+    static readonly Dictionary<TechID, TechInfo> Techs = [];
     static readonly List<Node> NodeList = [];
 
     static TechTree()
@@ -37,7 +37,7 @@ static class TechTree
                 if (words[0] == "tech")
                 {
                     float gain = float.Parse(words[3], CultureInfo.InvariantCulture);
-                    Kinds[Enum.Parse<TechID>(words[1])] = new Kind("icons/" + words[2], gain);
+                    Techs[Enum.Parse<TechID>(words[1])] = new TechInfo("icons/" + words[2], gain);
                 }
                 else
                 {
@@ -64,19 +64,19 @@ static class TechTree
 
     public static IReadOnlyList<Node> Nodes => NodeList;
 
-    public static Kind Of(TechID tech) => Kinds[tech];
+    public static TechInfo Of(TechID tech) => Techs[tech];
 
     /// <summary>Returns the mistakes in the table, for the data check.</summary>
-    public static IEnumerable<string> Mistakes()
+    public static IEnumerable<string> FindErrors()
     {
-        if (NodeList.Count != GameNumbers.TECH_ID_NUM || Kinds.Count != GameNumbers.TECH_FUNCTION_ID_NUM)
-            yield return $"data/{File}.txt: {NodeList.Count} nodes and {Kinds.Count} techs instead of {GameNumbers.TECH_ID_NUM} and {GameNumbers.TECH_FUNCTION_ID_NUM}";
+        if (NodeList.Count != GameNumbers.TECH_ID_NUM || Techs.Count != GameNumbers.TECH_FUNCTION_ID_NUM)
+            yield return $"data/{File}.txt: {NodeList.Count} nodes and {Techs.Count} techs instead of {GameNumbers.TECH_ID_NUM} and {GameNumbers.TECH_FUNCTION_ID_NUM}";
         foreach (Node node in NodeList)
         {
             if (node.Needs.Any(required => required >= node.Id || NodeList[required].Row != node.Row - 1))
                 yield return $"data/{File}.txt: node {node.Id} requires a node that is not in the row below it";
         }
-        foreach ((TechID tech, Kind kind) in Kinds)
+        foreach ((TechID tech, TechInfo kind) in Techs)
         {
             if (!Sprite.Exists(kind.Picture))
                 yield return $"data/{File}.txt: {tech} needs the sprite \"{kind.Picture}\", which does not exist";

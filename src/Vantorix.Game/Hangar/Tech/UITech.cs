@@ -8,8 +8,8 @@ public sealed class UITech : Component
 {
     const float RowHeight = 168;
     const float ColumnWidth = 196;
-    const float Below = 110;
-    const float LightSpreads = 0.5f;
+    const float BottomMargin = 110;
+    const float LightSeconds = 0.5f;
 
     public Transform nodes = null!;
     public Transform lines = null!;
@@ -36,7 +36,7 @@ public sealed class UITech : Component
         if (items.Count > 0)
             return;
         int rows = TechTree.Nodes[^1].Row + 1;
-        content.SizeDelta = new Vector2(0, Below + rows * RowHeight);
+        content.SizeDelta = new Vector2(0, BottomMargin + rows * RowHeight);
         foreach (TechTree.Node node in TechTree.Nodes)
         {
             foreach (int required in node.Needs)
@@ -57,7 +57,7 @@ public sealed class UITech : Component
     {
         TechTree.Node[] row = [.. TechTree.Nodes.Where(other => other.Row == node.Row)];
         float columnsFromCentre = Array.IndexOf(row, node) - (row.Length - 1) / 2f;
-        return new Vector2(columnsFromCentre * ColumnWidth, Below + node.Row * RowHeight);
+        return new Vector2(columnsFromCentre * ColumnWidth, BottomMargin + node.Row * RowHeight);
     }
 
     GameObject Connect(Vector2 from, Vector2 to)
@@ -90,7 +90,7 @@ public sealed class UITech : Component
         txtDetail.Value = DetailOf(node.Tech);
         txtCost.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
         bool isEnough = TechManager.GetTechPoint() >= node.Cost;
-        txtCost.Color = isEnough ? Color.White : PriceTag.Missing;
+        txtCost.Color = isEnough ? Color.White : PriceTag.UnaffordableColor;
         btnUpgrade.Dim(!isEnough || !TechManager.IsOpen(node));
         btnUpgrade.GameObject.SetActive(done < TechTree.Steps);
         // The subject changes with each step, so that the second tap of a double tap does not buy another one.
@@ -131,16 +131,16 @@ public sealed class UITech : Component
         Show(selected);
         items[selected.Id].Bounce();
         if (TechManager.IsDone(selected))
-            Spread(selected.Id);
+            LightLinesFrom(selected.Id);
     }
 
     /// <summary>Animates the lines from a finished node to the nodes that depend on it.</summary>
-    void Spread(int node)
+    void LightLinesFrom(int node)
     {
         foreach ((GameObject light, int _, int to) in connectors.Where(line => line.From == node))
         {
             light
-                .Transform.TweenScale(1, LightSpreads)
+                .Transform.TweenScale(1, LightSeconds)
                 .From(new Vector2(1, 0))
                 .Ease(Ease.OutQuad)
                 .Unscaled()

@@ -8,9 +8,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossRushGameManager : Component
 {
-    const float BeforeCount = 2;
+    const float ClockDelay = 2;
     const int WarningSeconds = 15;
-    const string Hold = "boss rush";
+    const string Owner = "boss rush";
 
     public static BossRushGameManager? Instance { get; private set; }
 
@@ -18,7 +18,7 @@ public sealed class BossRushGameManager : Component
     public Button tapToPlay = null!;
 
     float totalTime;
-    float delayLeft = BeforeCount;
+    float delayLeft = ClockDelay;
     int limit;
     bool wasInterrupted;
 
@@ -27,7 +27,7 @@ public sealed class BossRushGameManager : Component
     public bool IsOver => totalTime <= 0;
 
     /// <summary>The enemies that count as the boss. Mini-bosses come in pairs and without other enemies.</summary>
-    public static IEnumerable<Enemy> Foes =>
+    public static IEnumerable<Enemy> BossEnemies =>
         GameManager.aliveEnemies.Where(static enemy => enemy.isBoss || RushState.bossRushType == BossRushType.MiniBoss);
 
     /// <summary>Total health of the boss, or 0 before it has appeared.</summary>
@@ -36,7 +36,7 @@ public sealed class BossRushGameManager : Component
     public bool HasMetBoss => health > 0;
 
     /// <summary>Damage dealt, as a fraction of the boss's health.</summary>
-    public float DamageFraction => health == 0 ? 0 : 1 - Foes.Sum(static foe => Math.Max(0, foe.hp)) / health;
+    public float DamageFraction => health == 0 ? 0 : 1 - BossEnemies.Sum(static foe => Math.Max(0, foe.hp)) / health;
 
     /// <summary>Seconds since the start of the fight.</summary>
     public float SecondsPassed => limit - totalTime;
@@ -73,7 +73,7 @@ public sealed class BossRushGameManager : Component
         wasInterrupted = !isPlaying;
         if (!isPlaying || IsOver || GameManager.Instance.IsWon)
             return;
-        health = Math.Max(health, Foes.Sum(static foe => foe.maxHp));
+        health = Math.Max(health, BossEnemies.Sum(static foe => foe.maxHp));
         if (delayLeft > 0)
         {
             delayLeft -= Time.Delta;
@@ -84,7 +84,7 @@ public sealed class BossRushGameManager : Component
         totalTime = Math.Max(0, totalTime - Time.Delta);
         UpdateTxtTime();
         if (IsOver)
-            GameManager.Instance.LoseShip();
+            GameManager.Instance.OnShipLost();
     }
 
     void UpdateTxtTime()
@@ -105,15 +105,15 @@ public sealed class BossRushGameManager : Component
     void WaitForTap()
     {
         RushState.isBossRushVideo = false;
-        TimeScale.Request(Hold, 0);
+        TimeScale.Request(Owner, 0);
         tapToPlay.GameObject.SetActive(true);
         tapToPlay.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            TimeScale.Release(Hold);
+            TimeScale.Release(Owner);
             tapToPlay.GameObject.SetActive(false);
         });
     }
 
-    protected override void OnDestroy() => TimeScale.Release(Hold);
+    protected override void OnDestroy() => TimeScale.Release(Owner);
 }

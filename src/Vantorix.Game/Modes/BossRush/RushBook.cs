@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>The data of the boss rush: its bosses, and the values of levels, turns and places.</summary>
 public static class RushBook
 {
-    const int SmallBosses = 20;
+    const int MiniBosses = 20;
 
     /// <summary>
     /// Tuned with <c>./bench rush</c>, so that every player reaches a level at which the ship is too weak for the time
     /// limit.
     /// </summary>
     const float FirstHealth = 1500;
-    const float MoreByLevel = 40;
-    const float MoreBySquare = 0.02f;
+    const float HealthPerLevel = 40;
+    const float HealthPerSquaredLevel = 0.02f;
 
     /// <summary>The campaign's bosses, with the mini-bosses spread evenly between them.</summary>
     public static readonly IReadOnlyList<BossInfo> Bosses = ListBosses();
@@ -50,10 +50,10 @@ public static class RushBook
         List<(float Place, BossInfo Boss)> bosses = [];
         for (int boss = 1; boss <= GameNumbers.TOTAL_BOSS; boss++)
             bosses.Add((boss, new BossInfo { typeBoss = BossRushType.BigBoss, index = boss }));
-        for (int boss = 1; boss <= SmallBosses; boss++)
+        for (int boss = 1; boss <= MiniBosses; boss++)
         {
             // The fraction puts a mini-boss behind a big boss with the same place.
-            float place = boss * GameNumbers.TOTAL_BOSS / (float)SmallBosses + 0.1f;
+            float place = boss * GameNumbers.TOTAL_BOSS / (float)MiniBosses + 0.1f;
             bosses.Add((place, new BossInfo { typeBoss = BossRushType.MiniBoss, index = boss }));
         }
         return [.. bosses.OrderBy(static entry => entry.Place).Select(static entry => entry.Boss)];
@@ -64,7 +64,8 @@ public static class RushBook
     /// <summary>Boss health by level. Level 1 is at index 0.</summary>
     public static IReadOnlyList<int> Health => health ??= [.. Enumerable.Range(1, RushLadder.Levels).Select(HealthAt)];
 
-    public static int BossAt(int level) => (Math.Clamp(level, 1, RushLadder.Levels) - 1) / RushLadder.LevelsOfBoss + 1;
+    public static int BossNumberAt(int level) =>
+        (Math.Clamp(level, 1, RushLadder.Levels) - 1) / RushLadder.LevelsOfBoss + 1;
 
     public static int StarsOf(int level) => (level - 1) % RushLadder.LevelsOfBoss + 1;
 
@@ -73,8 +74,8 @@ public static class RushBook
     /// </summary>
     static int HealthAt(int level)
     {
-        float health = FirstHealth + MoreByLevel * level + MoreBySquare * level * level;
-        bool isMiniBoss = Bosses[BossAt(level) - 1].typeBoss == BossRushType.MiniBoss;
+        float health = FirstHealth + HealthPerLevel * level + HealthPerSquaredLevel * level * level;
+        bool isMiniBoss = Bosses[BossNumberAt(level) - 1].typeBoss == BossRushType.MiniBoss;
         return (int)(health * (isMiniBoss ? MGBossController.MGBOSS_HP_MULT : 1));
     }
 

@@ -33,15 +33,15 @@ static class RushClaim
                 return null;
             BossRushAward award = new()
             {
-                ss = Number(season),
-                lg = Number(league),
-                r = Number(place),
+                ss = ParseNumber(season),
+                lg = ParseNumber(league),
+                r = ParseNumber(place),
             };
             return (award, long.Parse(id, CultureInfo.InvariantCulture));
         }
     }
 
-    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     /// <summary>Stores the request and returns its id. Repeated requests for the same award use the same id.</summary>
     public static long Begin(BossRushAward award)

@@ -6,7 +6,7 @@ static class RushFight
     /// <summary>League points earned in the last fight.</summary>
     public static int Points { get; private set; }
 
-    const int AlmostWon = 99;
+    const int MaxPercentWithoutWin = 99;
 
     static string token = "";
 
@@ -23,9 +23,9 @@ static class RushFight
 
     public static void Prepare(int level, bool isVideo)
     {
-        BossInfo boss = RushBook.Bosses[RushBook.BossAt(level) - 1];
+        BossInfo boss = RushBook.Bosses[RushBook.BossNumberAt(level) - 1];
         RushState.bossRushLevel = level;
-        RushState.bossRushNum = RushBook.BossAt(level);
+        RushState.bossRushNum = RushBook.BossNumberAt(level);
         RushState.bossRushType = boss.typeBoss;
         RushState.isBossRushVideo = isVideo;
         ItemManager.startShip = RushState.BossRushShip - 1;
@@ -51,7 +51,9 @@ static class RushFight
     /// the ship was lost, which counts as nearly won.
     /// </summary>
     public static int BossDamagePercent() =>
-        BossRushGameManager.Instance is { } fight ? Math.Clamp((int)(100 * fight.DamageFraction), 0, AlmostWon) : 0;
+        BossRushGameManager.Instance is { } fight
+            ? Math.Clamp((int)(100 * fight.DamageFraction), 0, MaxPercentWithoutWin)
+            : 0;
 
     /// <summary>
     /// Grants the rewards for the given share of the boss's health and reports it to the server. Returns the coins.

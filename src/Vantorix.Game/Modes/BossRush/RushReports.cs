@@ -18,7 +18,7 @@ readonly record struct RushReport(int Season, int Level, int Percent, int Fight)
 static class RushReports
 {
     const string Waiting = "BRWAIT";
-    const string Fights = "BRFIGHTS";
+    const string LastFightKey = "BRFIGHTS";
 
     static string[] Stored
     {
@@ -31,10 +31,10 @@ static class RushReports
         // The number follows the clock, so that a new device of the same player does not start below the last one on
         // the server.
         int fight = Math.Max(
-            DecodeData.Get(Fights) + 1,
+            DecodeData.Get(LastFightKey) + 1,
             (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds
         );
-        DecodeData.Set(Fights, fight);
+        DecodeData.Set(LastFightKey, fight);
         Stored = [.. Stored, new RushReport(season, level, percent, fight).ToString()];
         MGEncryptedData.Save(false);
         Send(static () => { });

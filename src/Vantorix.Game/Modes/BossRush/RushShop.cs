@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>An item that can be bought with boss rush coins.</summary>
 /// <param name="Rate">Chance in percent among the items for the same slot.</param>
-public sealed record RushGood(TypeRewardAll Id, int Amount, int Cost, int Rate)
+public sealed record RushShopItem(TypeRewardAll Id, int Amount, int Cost, int Rate)
 {
     /// <summary>Whether this is a part of a golden ship. Which part it is gets drawn together with the offer.</summary>
     public bool IsPart => Id == RushShop.FirstPart;
@@ -21,7 +21,7 @@ public static class RushShop
 
     public static readonly int[] RenewalCosts = [5, 10, 15, 20, 25];
 
-    static readonly RushGood[][] Places =
+    static readonly RushShopItem[][] ItemsBySlot =
     [
         [
             new(TypeRewardAll.OVERLOAD_BALL, 2, 100, 25),
@@ -36,7 +36,7 @@ public static class RushShop
         [
             .. Enumerable
                 .Range(0, 10)
-                .Select(static kind => new RushGood(TypeRewardAll.EVOLVE_STONE_1 + kind, 2, 60, 10)),
+                .Select(static kind => new RushShopItem(TypeRewardAll.EVOLVE_STONE_1 + kind, 2, 60, 10)),
         ],
         [
             new(TypeRewardAll.TICKET_MATRIX, 1, 100, 20),
@@ -49,23 +49,23 @@ public static class RushShop
         ],
     ];
 
-    public static int Offers => Places.Length;
+    public static int OfferCount => ItemsBySlot.Length;
 
     /// <summary>Draws an item for each slot.</summary>
     public static void Renew()
     {
-        for (int place = 0; place < Offers; place++)
+        for (int place = 0; place < OfferCount; place++)
         {
-            int index = DrawItem(Places[place]);
+            int index = DrawItem(ItemsBySlot[place]);
             DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP + place, index);
             DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 0);
-            if (Places[place][index].IsPart)
+            if (ItemsBySlot[place][index].IsPart)
                 DecodeData.Set(GAMESTATE.RAID_SHOP_HEXTECH_SALE, Rng.Range((int)FirstPart, (int)LastPart + 1));
         }
     }
 
     /// <summary>Returns the index of a random item. The rates of all items add up to 100.</summary>
-    static int DrawItem(RushGood[] items)
+    static int DrawItem(RushShopItem[] items)
     {
         int draw = Rng.Range(0, 100);
         int index = 0;
@@ -78,10 +78,10 @@ public static class RushShop
     }
 
     /// <summary>Returns the item that is offered in a slot.</summary>
-    public static RushGood On(int place)
+    public static RushShopItem On(int place)
     {
         int index = DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place);
-        RushGood item = Places[place][Math.Clamp(index, 0, Places[place].Length - 1)];
+        RushShopItem item = ItemsBySlot[place][Math.Clamp(index, 0, ItemsBySlot[place].Length - 1)];
         if (!item.IsPart)
             return item;
         return item with { Id = (TypeRewardAll)DecodeData.Get(GAMESTATE.RAID_SHOP_HEXTECH_SALE, (int)FirstPart) };
@@ -92,7 +92,7 @@ public static class RushShop
     /// <summary>Returns the rewards, or null if the offer is sold or the player has too few coins.</summary>
     public static RewardList? Buy(int place)
     {
-        RushGood item = On(place);
+        RushShopItem item = On(place);
         if (IsBought(place) || RushState.GetBossRushCoin() < item.Cost)
             return null;
         RewardList rewards = new();

@@ -16,7 +16,7 @@ public sealed class BossInfo
         typeBoss == BossRushType.MiniBoss ? NameBossView.listNameNews[index - 1] : BossBook.NameOf(index);
 
     public Sprite Portrait =>
-        typeBoss == BossRushType.MiniBoss ? BossBook.PortraitOfMini(index) : BossBook.PortraitOf(index);
+        typeBoss == BossRushType.MiniBoss ? BossBook.PortraitOfMiniBoss(index) : BossBook.PortraitOf(index);
 }
 
 /// <summary>The player's state in the boss rush: level, ship and drones, turns, coins and orbs.</summary>

@@ -45,7 +45,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     public void Show(int shownLevel = int.MaxValue)
     {
         if (RushState.BossRushShip == 0)
-            ChooseCrew();
+            SelectDefaultShips();
         level = Math.Min(shownLevel, Open);
         Bind();
         GameObject.GetOrAdd<RefreshWhenUncovered>().Look = Refresh;
@@ -60,7 +60,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     }
 
     /// <summary>Selects the best ship and the latest drones on the first visit.</summary>
-    static void ChooseCrew()
+    static void SelectDefaultShips()
     {
         RushState.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
         int[] drones =
@@ -157,7 +157,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         PlainPrice.Show(
             txtPlay,
             TypeRewardAll.CRYSTAL,
-            hasPrice ? CostOfTurn : 0,
+            hasPrice ? TurnPrice : 0,
             isOpen: level <= Open && free + paid > 0
         );
         if (!hasPrice)
@@ -169,7 +169,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         btnVideo.Dim(level > Open || videos == 0);
     }
 
-    static int CostOfTurn
+    static int TurnPrice
     {
         get
         {
@@ -181,7 +181,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     void ShowBoss()
     {
-        BossInfo boss = RushBook.Bosses[RushBook.BossAt(level) - 1];
+        BossInfo boss = RushBook.Bosses[RushBook.BossNumberAt(level) - 1];
         btnBack.GameObject.SetActive(level > 1);
         btnNext.GameObject.SetActive(level < RushLadder.Levels);
         imgBoss.Sprite = boss.Portrait;
@@ -199,20 +199,20 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     {
         TimeSpan left = GAMESTATE.raidLeague.Left;
         TimeSpan untilMidnight = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
-        Write(txtTimeEnd, Localize("rush_ends", EventTime.Text(left)));
-        Write(txtTimeRefresh, Localize("today_new_in", EventTime.Text(untilMidnight)));
+        SetText(txtTimeEnd, Localize("rush_ends", EventTime.Text(left)));
+        SetText(txtTimeRefresh, Localize("today_new_in", EventTime.Text(untilMidnight)));
         if (left <= TimeSpan.Zero)
             Hide();
     }
 
-    static void Write(Text text, string value)
+    static void SetText(Text text, string value)
     {
         if (text.Value != value)
             text.Value = value;
     }
 
     /// <summary>Returns whether the player can fight. If not, shows what is missing.</summary>
-    bool MayPlay()
+    bool CheckCanPlay()
     {
         if (isLeaving || !IsShowed)
             return false;
@@ -229,7 +229,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     void ClickPlay()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (!MayPlay())
+        if (!CheckCanPlay())
             return;
         if (RushState.GetBossRushFreeTurn() > 0)
         {
@@ -241,10 +241,10 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
             ShowNoTurnsLeft(RushState.GetBossRushVideoTurn());
             return;
         }
-        else if (Purchase.TryPay(new Price(Crystals: CostOfTurn), PaymentPurpose.BossRush) != null)
+        else if (Purchase.TryPay(new Price(Crystals: TurnPrice), PaymentPurpose.BossRush) != null)
         {
             // Must come before the turn is counted, because that raises the price.
-            PaidEntry.AddPayment(PaidEntry.RushCrystals, CostOfTurn);
+            PaidEntry.AddPayment(PaidEntry.RushCrystals, TurnPrice);
             RushState.AddBossRushCrystalTurn(-1);
         }
         else
@@ -254,7 +254,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     void ClickPlayVideo()
     {
-        if (!MayPlay())
+        if (!CheckCanPlay())
             return;
         if (RushState.GetBossRushVideoTurn() == 0)
         {

@@ -15,12 +15,12 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
     public Button btnClose = null!;
 
     bool isClaim,
-        isAsking;
+        isClaiming;
 
     public void Show(bool isClaim)
     {
         this.isClaim = isClaim;
-        isAsking = false;
+        isClaiming = false;
         RaidLeagueData current = GAMESTATE.raidLeague;
         BossRushAward award = current.seasonReward ?? new();
         int league = isClaim ? award.lg : current.league;
@@ -66,20 +66,20 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
 
     void Claim()
     {
-        if (isAsking || GAMESTATE.raidLeague.seasonReward is not { } award)
+        if (isClaiming || GAMESTATE.raidLeague.seasonReward is not { } award)
             return;
-        isAsking = true;
+        isClaiming = true;
         UIWaiting.Instance.Show();
         GameRequests.ClaimBossRushBehaviour.ClaimBossRush(
             award,
             reply =>
             {
                 // The server considers the award paid. Grant it at once, in case the popup is closed meanwhile.
-                RewardList? rewards = reply is { ok: true } ? Pay(award) : null;
+                RewardList? rewards = reply is { ok: true } ? GrantAward(award) : null;
                 UIWaiting.Instance.Hide(() =>
                 {
                     // Without a response the player can try again on the next visit.
-                    isAsking = isClaim = false;
+                    isClaiming = isClaim = false;
                     if (rewards == null)
                         ToastManager.instance.Show(Localize("rush_claim_failed"));
                     else
@@ -92,7 +92,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
     }
 
     /// <summary>Grants the award, and resets shop and turns for the new season.</summary>
-    static RewardList Pay(BossRushAward award)
+    static RewardList GrantAward(BossRushAward award)
     {
         GAMESTATE.raidLeague.claimable = false;
         RewardList rewards = new();

@@ -30,7 +30,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     void Refresh()
     {
         txtCoin.Value = Number(RushState.GetBossRushCoin());
-        offers.Fill([.. Enumerable.Range(0, RushShop.Offers).Select(OfferAt)]);
+        offers.Fill([.. Enumerable.Range(0, RushShop.OfferCount).Select(OfferAt)]);
         int crystals = RushShop.RenewalsLeft(RushShop.ByCrystals);
         int videos = RushShop.RenewalsLeft(RushShop.ByVideo);
         txtRemainCrystal.Value = Localize("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
@@ -50,7 +50,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 
     OfferEntry OfferAt(int place)
     {
-        RushGood item = RushShop.On(place);
+        RushShopItem item = RushShop.On(place);
         return new(
             new Prize(item.Id, item.Amount),
             [new Prize(TypeRewardAll.BOSS_RUSH_COIN, item.Cost)],
@@ -67,14 +67,14 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     /// </summary>
     void ConfirmPurchase(int place)
     {
-        RushGood item = RushShop.On(place);
+        RushShopItem item = RushShop.On(place);
         Prize prize = new(item.Id, item.Amount);
         if (RushShop.IsBought(place) || RushState.GetBossRushCoin() < item.Cost || Rewards.WhyUseless(item.Id) == null)
             Buy(place);
         else
             Rewards.ConfirmExchange(
                 prize,
-                Rewards.QuestionOf(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, item.Cost)),
+                Rewards.PurchaseQuestion(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, item.Cost)),
                 () =>
                 {
                     if (RushShop.On(place) == item)
@@ -110,7 +110,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (
-            !MayRenew(RushShop.ByCrystals)
+            !CheckCanRenew(RushShop.ByCrystals)
             || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), PaymentPurpose.BossRush) == null
         )
             return;
@@ -121,11 +121,11 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     void ClickRenewVideo()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (MayRenew(RushShop.ByVideo))
+        if (CheckCanRenew(RushShop.ByVideo))
             FreeGifts.Give(AfterVideo(), PlacementName.RenewRushShop);
     }
 
-    static bool MayRenew(int kind)
+    static bool CheckCanRenew(int kind)
     {
         if (RushShop.RenewalsLeft(kind) > 0)
             return true;

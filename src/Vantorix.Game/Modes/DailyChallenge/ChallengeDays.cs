@@ -18,7 +18,7 @@ public static class ChallengeDays
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Restores the turns once a day. A clock that was set back grants no extra turns.</summary>
-    public static void Refill()
+    public static void RefillTurns()
     {
         DateTime lastRefill = ItemManager.ReadTimestamp(RefilledKey, Never);
         if (Now.Date <= lastRefill.Date)
@@ -38,7 +38,7 @@ public static class ChallengeDays
     /// </summary>
     public static bool IsForBeginner => ItemManager.GetDayTotalPlay() is >= 2 and <= 4;
 
-    public static int[] OpenPlaces()
+    public static int[] OpenCards()
     {
         if (IsForBeginner)
             return [ItemManager.GetDayTotalPlay() - 1];

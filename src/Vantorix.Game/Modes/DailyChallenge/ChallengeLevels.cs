@@ -7,8 +7,8 @@ namespace Vantorix.Game;
 static class ChallengeLevels
 {
     const int Waves = 15;
-    const int WavesOfLevel = 8;
-    const int FirstBoss = 8;
+    const int WavesPerLevel = 8;
+    const int FirstBossWave = 8;
     const int BossOffset = 2;
 
     public static void Register() =>
@@ -18,21 +18,21 @@ static class ChallengeLevels
             {
                 LevelManager waves = level.Add<LevelManager>();
                 waves.waveLength = Waves;
-                waves.dataChallengeGold = From(1);
-                waves.dataChallengeCrystal = From(9);
-                waves.dataChallengeTicket = From(10);
-                waves.dataChallengeStone = From(33);
-                waves.dataChallengePiece = From(49);
+                waves.dataChallengeGold = WavesFrom(1);
+                waves.dataChallengeCrystal = WavesFrom(9);
+                waves.dataChallengeTicket = WavesFrom(10);
+                waves.dataChallengeStone = WavesFrom(33);
+                waves.dataChallengePiece = WavesFrom(49);
                 level.Add<Outriders>();
             }
         );
 
-    static List<DataLevelChallenge> From(int level) =>
+    static List<DataLevelChallenge> WavesFrom(int level) =>
         [
             .. Enumerable
                 .Range(1, Waves)
                 .Select(wave =>
-                    wave is FirstBoss or Waves
+                    wave is FirstBossWave or Waves
                         ? new DataLevelChallenge
                         {
                             random1 = Boss(level, wave),
@@ -40,8 +40,8 @@ static class ChallengeLevels
                         }
                         : new DataLevelChallenge
                         {
-                            random1 = Ordinary(level + wave * 5 % 7, wave, wave == 1),
-                            random2 = Ordinary(level + wave * 3 % 8, wave + 3, wave == 1),
+                            random1 = OrdinaryWave(level + wave * 5 % 7, wave, wave == 1),
+                            random2 = OrdinaryWave(level + wave * 3 % 8, wave + 3, wave == 1),
                         }
                 ),
         ];
@@ -54,10 +54,10 @@ static class ChallengeLevels
     /// Returns an ordinary wave. Avoids boss levels, whose last wave is a boss, and does not start with a wave of
     /// rocks.
     /// </summary>
-    static string Ordinary(int level, int wave, bool isFirst)
+    static string OrdinaryWave(int level, int wave, bool isFirst)
     {
         level += LevelLibrary.IsBossLevel(level) ? 1 : 0;
-        int place = 1 + wave % WavesOfLevel;
+        int place = 1 + wave % WavesPerLevel;
         while (isFirst && LevelLibrary.Plan(level, place).Rocks > 0)
             place++;
         return $"{level}-{place}";

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <param name="FirstShip">The first of three consecutive ships.</param>
 public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, int FirstShip, TypeRewardAll Prize)
 {
-    const int ShipsEach = 3;
+    const int ShipsPerCard = 3;
 
     /// <summary>In the order of the cards.</summary>
     public static readonly DailyChallenge[] All =
@@ -25,7 +25,7 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
 
     public string Title => "title_daily_" + Kind.ToString().ToLowerInvariant();
 
-    public int[] Ships => [.. Enumerable.Range(FirstShip, ShipsEach)];
+    public int[] Ships => [.. Enumerable.Range(FirstShip, ShipsPerCard)];
 
     /// <summary>
     /// Whether the ship can be drawn. On the card with the first ships, the player does not have to own them.

@@ -14,8 +14,8 @@ public sealed class DailyChallengeManager : Component
 
     void Show()
     {
-        ChallengeDays.Refill();
-        int[] open = ChallengeDays.OpenPlaces();
+        ChallengeDays.RefillTurns();
+        int[] open = ChallengeDays.OpenCards();
         // Each card moves to the front, so today's cards are handled last.
         IEnumerable<int> places = Enumerable
             .Range(1, listChallenge.Length)

@@ -11,7 +11,7 @@ sealed class DailyChallengeMode()
     const int PowerPerDifficulty = 3;
 
     /// <summary>Additional power for the card with the first ships, which are weaker.</summary>
-    const int FirstShips = 2;
+    const int FirstShipsPower = 2;
 
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
@@ -52,14 +52,14 @@ sealed class DailyChallengeMode()
     }
 
     /// <summary>Power level added by a power booster.</summary>
-    static int boost;
+    static int boosterPower;
 
     /// <summary>The power at the start. On higher difficulties it exceeds the maximum of most ships.</summary>
     internal static int Power =>
         StartPower
         + PowerPerDifficulty * ItemManager.ChallengeDifficulty
-        + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0)
-        + boost;
+        + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShipsPower : 0)
+        + boosterPower;
 
     /// <summary>
     /// Gives the ship its starting power, because the enemies are tough from the first wave on. A power booster is
@@ -67,9 +67,9 @@ sealed class DailyChallengeMode()
     /// </summary>
     static void ApplyStartPower()
     {
-        boost = ItemManager.powerUp ? 1 : 0;
+        boosterPower = ItemManager.powerUp ? 1 : 0;
         ItemManager.powerUp = false;
-        AchievementManager.coutBoosterUse += boost;
+        AchievementManager.coutBoosterUse += boosterPower;
         PlayerController ship = PlayerController.Instance;
         ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Power);
         PlayerController.RefreshPowerDisplay();
@@ -110,7 +110,7 @@ sealed class DailyChallengeMode()
         if (Card.HasDifficulties)
             result.ShowStars(Card.Passed);
         else
-            result.ShowPictures([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Kind + 1)))]);
+            result.ShowPictures([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Index + 1)))]);
     }
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);

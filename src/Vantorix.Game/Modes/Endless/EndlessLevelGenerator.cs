@@ -26,12 +26,12 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     /// </summary>
     public static int GetSaveMileStone => Math.Max(1, MGEncryptedData.GetInt(MilestoneKey, 1));
 
-    static EndlessMilestone At(int mileStoneIndex) =>
+    static EndlessMilestone StageAt(int mileStoneIndex) =>
         EndlessMilestone.All[Math.Clamp(mileStoneIndex, 0, EndlessMilestone.All.Length - 1)];
 
-    public static EndlessMilestone Current => At(GetSaveMileStone - 1);
+    public static EndlessMilestone Current => StageAt(GetSaveMileStone - 1);
 
-    public static EndlessMilestone Passed => At(GetSaveMileStone - 2);
+    public static EndlessMilestone Passed => StageAt(GetSaveMileStone - 2);
 
     /// <summary>
     /// Returns the wave at which a new run starts: after the last boss defeated in this stage. This way, long stages
@@ -97,7 +97,7 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
             return;
         isGenerated = true;
         levels.Clear();
-        EndlessMilestone stage = At(mileStoneIndex);
+        EndlessMilestone stage = StageAt(mileStoneIndex);
         Queue<EndlessWave> normal = new(NormalWaves(stage));
         for (int wave = 1; wave <= stage.Target; wave++)
         {
@@ -153,7 +153,7 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     /// be a boss.
     /// </summary>
     static EndlessWave Wave(int wave, int level) =>
-        new() { wave = 1 + (wave - 1) % LevelLibrary.OrdinaryWaves(level), level = level };
+        new() { wave = 1 + (wave - 1) % LevelLibrary.OrdinaryWaveCount(level), level = level };
 
     public EndlessWave GetNextWave(int index)
     {
@@ -170,5 +170,6 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     public bool IsMineGameDue(int index) =>
         ShowSpinEndless(index) && levels.Take(index).Count(static wave => wave.isBossWave) % 2 == 0;
 
-    public bool IsReachMileStone(int mileStoneIndex) => levels.Count > 0 && At(mileStoneIndex).Target == waveIndex + 1;
+    public bool IsReachMileStone(int mileStoneIndex) =>
+        levels.Count > 0 && StageAt(mileStoneIndex).Target == waveIndex + 1;
 }

@@ -10,7 +10,7 @@ public static class GuardianManager
     public const int Levels = 10;
     const int StrengthStep = 4;
     const string ClearedKey = "GuardianLevel";
-    const int GoldOfWave = 40;
+    const int GoldPerWave = 40;
     const int Stones = 2;
 
     /// <summary>The level that is being played, from 1.</summary>
@@ -21,7 +21,7 @@ public static class GuardianManager
     public static TypeRewardAll StoneOf(int level) => TypeRewardAll.EVOLVE_STONE_1 + level - 1;
 
     /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
-    public static int StrengthOf(int level) => FirstLevel + StrengthStep * (level - 1);
+    public static int EquivalentCampaignLevel(int level) => FirstLevel + StrengthStep * (level - 1);
 
     public static void Choose(int level) => Level = level;
 
@@ -39,7 +39,7 @@ public static class GuardianManager
     /// </summary>
     public static int Pay(bool isWon, int passedWaves)
     {
-        int gold = EndGameGoldManager.WithPilots(GoldOfWave * passedWaves);
+        int gold = EndGameGoldManager.WithPilots(GoldPerWave * passedWaves);
         Wallet.UpdateGold(gold, CollectGold.BossReward);
         if (!isWon || Level != Cleared + 1)
             return gold;

@@ -7,8 +7,8 @@ namespace Vantorix.Game;
 public sealed class GuardianNexus : Component
 {
     internal const int ContactDamage = 1000;
-    const float Ruined = 0.25f;
-    const float Burst = 2.5f;
+    const float RuinedAlpha = 0.25f;
+    const float ExplosionSize = 2.5f;
 
     public SpriteRenderer picture = null!;
 
@@ -17,7 +17,7 @@ public sealed class GuardianNexus : Component
     protected override void Update()
     {
         picture.Effects.Flash = Math.Max(0, picture.Effects.Flash - 3 * Time.Delta);
-        picture.SetAlpha(IsRuined ? Ruined : 1);
+        picture.SetAlpha(IsRuined ? RuinedAlpha : 1);
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -32,6 +32,6 @@ public sealed class GuardianNexus : Component
         GuardianStageManager.Instance?.NexusTakeDamage(1);
         SoundManager.Instance.PlaySoundFx(IsRuined ? "explosion-large" : "core-hit", dupDelay: 0.1f);
         if (IsRuined)
-            GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, Burst);
+            GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, ExplosionSize);
     }
 }

@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 public sealed class GuardianStageManager : Component
 {
     const int StartHealth = 3;
-    const float Fading = 0.5f;
-    const float Near = -0.5f;
+    const float FadeSeconds = 0.5f;
+    const float DangerY = -0.5f;
 
-    static readonly Color Lost = Color.Hex("#FF5A4A");
+    static readonly Color DamageColor = Color.Hex("#FF5A4A");
 
     static GuardianStageManager? instance;
 
@@ -23,10 +23,10 @@ public sealed class GuardianStageManager : Component
         set
         {
             Tweens.KillAll(HpText);
-            HpText.Color = value < nexusHp ? Lost : Color.White;
+            HpText.Color = value < nexusHp ? DamageColor : Color.White;
             if (value < nexusHp)
-                HpText.TweenColor(Color.White, Fading).Delay(Fading);
-            HpText.Transform.PunchScale(new Vector2(0.4f), Fading, 4);
+                HpText.TweenColor(Color.White, FadeSeconds).Delay(FadeSeconds);
+            HpText.Transform.PunchScale(new Vector2(0.4f), FadeSeconds, 4);
             nexusHp = value;
             HpText.Value = $"{value}";
         }
@@ -41,11 +41,11 @@ public sealed class GuardianStageManager : Component
     /// <summary>After a revival, restores the nexus and damages all enemies close to it.</summary>
     protected override void Update()
     {
-        if (nexusHp >= 1 || GameManager.state != GameManager.State.Playing || TheShip.Body is not { isDead: false })
+        if (nexusHp >= 1 || GameManager.state != GameManager.State.Playing || TheShip.Player is not { isDead: false })
             return;
         NexusHp = StartHealth;
         GameManager
-            .aliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < Near)
+            .aliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < DangerY)
             .ForEach(static enemy => enemy.TakePureDamage(GuardianNexus.ContactDamage));
     }
 

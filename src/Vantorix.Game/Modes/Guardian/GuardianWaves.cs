@@ -9,7 +9,8 @@ public static class GuardianWaves
 
     public static int CountOf(int level) => Of(level).Length;
 
-    static float Strength(int level, int wave) => LevelLibrary.LightStrength(GuardianManager.StrengthOf(level), wave);
+    static float Strength(int level, int wave) =>
+        LevelLibrary.LightStrength(GuardianManager.EquivalentCampaignLevel(level), wave);
 
     static WavePlan Plan(int level, int wave) => WavePlan.Read(Of(level)[wave - 1]);
 

@@ -10,7 +10,7 @@ public static class HellLevels
     public const int Levels = 10;
     internal const string File = "Levels/Hell";
     const string ClearedKey = "HellLevel";
-    const int GoldOfMap = 200;
+    const int GoldPerMap = 200;
     const int Stones = 2;
     const int StrengthStep = 5;
 
@@ -37,7 +37,7 @@ public static class HellLevels
     public static int Cleared => MGEncryptedData.GetInt(ClearedKey);
 
     /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
-    public static int StrengthOf(int level) => FirstLevel + StrengthStep * (level - 1);
+    public static int EquivalentCampaignLevel(int level) => FirstLevel + StrengthStep * (level - 1);
 
     /// <summary>Returns the waves of a map as lines of the file.</summary>
     internal static string[] WavesOf(int level, int map) => WaveFileReader.Read(File)[Maps[level - 1][map - 1]];
@@ -48,9 +48,9 @@ public static class HellLevels
     public static void Choose(int level) => Level = level;
 
     /// <summary>Gold collected in the bonus map.</summary>
-    public static int Treasure { get; set; }
+    public static int BonusGold { get; set; }
 
-    static int GoldOf(int maps) => EndGameGoldManager.WithPilots(GoldOfMap * maps);
+    static int GoldOf(int maps) => EndGameGoldManager.WithPilots(GoldPerMap * maps);
 
     /// <summary>Returns the rewards for the next win of a level.</summary>
     internal static IEnumerable<PossibleReward> NextRewards(int level)
@@ -70,8 +70,8 @@ public static class HellLevels
     /// </summary>
     public static int Pay(bool isWon, int passedMaps)
     {
-        int gold = GoldOf(passedMaps) + Treasure;
-        Treasure = 0;
+        int gold = GoldOf(passedMaps) + BonusGold;
+        BonusGold = 0;
         Wallet.UpdateGold(gold, CollectGold.BossReward);
         if (!isWon || Level != Cleared + 1)
             return gold;

@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
 {
     internal const int Maps = 3;
-    const int Enraged = 1;
+    const int EnragedLook = 1;
     const int BonusWave = 3;
     const float BonusTime = 12;
-    const float BetweenMaps = 0.5f;
+    const float MapDelay = 0.5f;
     const float AttackerShare = 0.8f;
     const float AttackerSharePerLevel = -0.012f;
     const float BaseStrength = 0.82f;
@@ -27,23 +27,23 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         (5, "hell-cold"),
     ];
 
-    static (int Sky, string? Fire) Depth => Depths[(HellLevels.Level - 1) / 3];
+    static (int Sky, string? Fire) CurrentDepth => Depths[(HellLevels.Level - 1) / 3];
 
     public override int Revives => 2;
     public override bool HasItems => true;
-    public override int? Sky => Depth.Sky;
-    public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno", Depth.Fire);
+    public override int? Sky => CurrentDepth.Sky;
+    public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno", CurrentDepth.Fire);
     public override int Level => HellLevels.Level;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Localize("hell"), Localize("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/fire", Localize("hell_" + Level));
 
     public override string? WaveTitle(int wave, int waves) =>
-        wave == BonusWave ? Localize("wave_bonus") : base.WaveTitle(PassedMaps(wave), Maps);
+        wave == BonusWave ? Localize("wave_bonus") : base.WaveTitle(MapsUpToWave(wave), Maps);
 
     public override void AddSceneObjects()
     {
-        Array.Fill(GameManager.Instance.indexSprEnemyPvP, Enraged);
+        Array.Fill(GameManager.Instance.indexSprEnemyPvP, EnragedLook);
         Templates.Create("MG/PlanetHud");
         Templates.Create("Planets/Hellion");
     }
@@ -51,16 +51,16 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     /// <summary>Loads one map more than the level has, for the bonus map.</summary>
     public override void Load(GameManager battle)
     {
-        HellLevels.Treasure = 0;
+        HellLevels.BonusGold = 0;
         GameManager.CreateWaves(HellLevels.Level, Maps + 1);
     }
 
     public override void Preload(LevelManager waves) =>
         waves.ForEachWave(wave =>
-            waves.AddWave(wave == BonusWave ? BonusMap() : MapOf(HellLevels.Level, PassedMaps(wave)), false)
+            waves.AddWave(wave == BonusWave ? CreateBonusMap() : CreateMap(HellLevels.Level, MapsUpToWave(wave)), false)
         );
 
-    static GameObject BonusMap()
+    static GameObject CreateBonusMap()
     {
         GameObject map = new("Bonus map", active: false);
         LoadWaveHellMode sequence = map.Add<LoadWaveHellMode>();
@@ -70,7 +70,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         return map;
     }
 
-    static GameObject MapOf(int level, int number)
+    static GameObject CreateMap(int level, int number)
     {
         GameObject map = new($"Map {number}", active: false);
         LoadWaveHellMode sequence = map.Add<LoadWaveHellMode>();
@@ -82,7 +82,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
             plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1));
             float strength =
                 (BaseStrength + StrengthPerLevel * (level - 1))
-                * LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
+                * LevelLibrary.Strength(HellLevels.EquivalentCampaignLevel(level), wave);
             WaveData data = WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave);
             GameObject holder;
             if (plan.HellGroup != "")
@@ -111,12 +111,12 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         if (waves.waveIndex == 0)
             waves.StartSoon();
         else
-            waves.StartSoon(BetweenMaps);
+            waves.StartSoon(MapDelay);
     }
 
     public override bool HandleWin(GameManager battle) => End(isWon: true, Maps);
 
-    public override bool HandleLoss(GameManager battle) => End(isWon: false, PassedMaps(GameManager.PassedWaves));
+    public override bool HandleLoss(GameManager battle) => End(isWon: false, MapsUpToWave(GameManager.PassedWaves));
 
     /// <summary>A player who leaves keeps the gold from the bonus map.</summary>
     public override void Abandon(GameManager battle) => End(isWon: false, 0);
@@ -131,13 +131,13 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override void Show(BattleResult result, int passed)
     {
         result.ShowPictures([SkyPlanet!]);
-        result.wave.Value = $"{PassedMaps(passed)}/{Maps}";
+        result.wave.Value = $"{MapsUpToWave(passed)}/{Maps}";
     }
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
     /// <summary>Returns the number of maps up to a wave, without the bonus map.</summary>
-    static int PassedMaps(int waves) => waves - (waves >= BonusWave ? 1 : 0);
+    static int MapsUpToWave(int waves) => waves - (waves >= BonusWave ? 1 : 0);
 
     public override void Replay() => UILoadout.Instance.Show(new HellBattle(HellLevels.Level));
 

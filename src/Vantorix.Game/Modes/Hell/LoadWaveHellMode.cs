@@ -10,7 +10,7 @@ public sealed class LoadWaveHellMode : Component
 {
     const float FirstCheck = 0.1f;
     const float CheckEvery = 0.5f;
-    const float Aftermath = 1.5f;
+    const float EndDelay = 1.5f;
 
     /// <summary>
     /// The waves in order: spawners, or groups of enemies with fixed positions. All are children of the map.
@@ -63,7 +63,7 @@ public sealed class LoadWaveHellMode : Component
         listWave[0].SetActive(true);
         yield return Wait.Seconds(timeBonusWave);
         listWave[0].SetActive(false);
-        yield return Wait.Seconds(Aftermath);
+        yield return Wait.Seconds(EndDelay);
         GameObject.Destroy();
     }
 

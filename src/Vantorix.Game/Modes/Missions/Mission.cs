@@ -11,8 +11,8 @@ public enum MissionKind
 /// <summary>A battle with a given ship. Missions with a drone have three steps, each in another skin.</summary>
 public sealed record Mission(MissionKind Kind, int Number)
 {
-    public const int Ships = 10;
-    public const int Steps = 3;
+    public const int ShipCount = 10;
+    public const int DroneStepCount = 3;
 
     /// <summary>
     /// By kind: the level of the first mission, the number of levels between two missions, and the prefix of the code.
@@ -39,20 +39,20 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// </summary>
     int? StepInBattle { get; init; }
 
-    public int StepCount => Kind == MissionKind.Drone ? Steps : 1;
+    public int StepCount => Kind == MissionKind.Drone ? DroneStepCount : 1;
 
-    public int Passed =>
+    public int PassedSteps =>
         Kind switch
         {
             MissionKind.Ship => ItemManager.GetPassLevelSpecial(Number),
             MissionKind.Skin => ItemManager.GetPassSkinSpecial(Number),
-            _ => Math.Min(ItemManager.GetPassDroneSpecial(Number), Steps),
+            _ => Math.Min(ItemManager.GetPassDroneSpecial(Number), DroneStepCount),
         };
 
-    public bool IsPassed => Passed >= StepCount;
+    public bool IsPassed => PassedSteps >= StepCount;
 
     /// <summary>The step to play, from 0.</summary>
-    public int Step => StepInBattle ?? (IsPassed ? Chosen : Passed);
+    public int Step => StepInBattle ?? (IsPassed ? Chosen : PassedSteps);
 
     /// <summary>The skin to use. Skin missions take the best one that the player owns.</summary>
     public int Skin =>

@@ -12,7 +12,7 @@ sealed class MissionBattle : SideBattle
         Step = mission.Step;
     }
 
-    Mission Chosen => mission with { Chosen = Step };
+    Mission SelectedMission => mission with { Chosen = Step };
 
     public override string Title => Localize("txt_mission", mission.Code);
     public override string Description => Localize("mission_" + mission.Kind);
@@ -28,7 +28,7 @@ sealed class MissionBattle : SideBattle
     {
         get
         {
-            Sprite ship = Chosen.Picture;
+            Sprite ship = SelectedMission.Picture;
             return mission.Kind == MissionKind.Drone
                 ? [ship, Sprite.Load($"drones/drone-{mission.Number:00}")]
                 : [ship];
@@ -36,7 +36,7 @@ sealed class MissionBattle : SideBattle
     }
 
     public override IEnumerable<PossibleReward> PossibleRewards =>
-        MissionRewards.Next(Chosen).Select(static prize => new PossibleReward(prize));
+        MissionRewards.Next(SelectedMission).Select(static prize => new PossibleReward(prize));
 
-    public override void SetUpBattle() => Chosen.SetUpBattle();
+    public override void SetUpBattle() => SelectedMission.SetUpBattle();
 }

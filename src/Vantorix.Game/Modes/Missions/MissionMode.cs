@@ -7,21 +7,21 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleScene, Load
     public const string LoadingScene = "LoadingMission";
 
     /// <summary>Icons of the rules, by kind of mission.</summary>
-    static readonly string[] RuleOf = ["icons/ship", "icons/bomb", "icons/drone"];
+    static readonly string[] RuleIcons = ["icons/ship", "icons/bomb", "icons/drone"];
 
     /// <summary>Names of the steps of a drone mission.</summary>
-    static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
+    static readonly string[] StepNameKeys = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     public override bool HasItems => true;
     public override object[] ReportedDetails => [GameManager.levelScene, 0, 0];
-    public override (string, string)? Title => (Localize("txt_mission", Mission.Current.Code), Line);
+    public override (string, string)? Title => (Localize("txt_mission", Mission.Current.Code), Subtitle);
 
-    static string Line =>
+    static string Subtitle =>
         Localize("mission_" + Mission.Current.Kind)
-        + (Mission.Current.Kind == MissionKind.Drone ? " · " + Localize(Difficulties[Mission.Current.Step]) : "");
+        + (Mission.Current.Kind == MissionKind.Drone ? " · " + Localize(StepNameKeys[Mission.Current.Step]) : "");
 
     public override (string, string)? Rule =>
-        (RuleOf[(int)Mission.Current.Kind], Localize("mission_rule_" + Mission.Current.Kind));
+        (RuleIcons[(int)Mission.Current.Kind], Localize("mission_rule_" + Mission.Current.Kind));
 
     public override void AddSceneObjects()
     {
@@ -39,7 +39,7 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleScene, Load
         );
 
     public override void Preload(LevelManager waves) =>
-        waves.ForEachWave(wave => waves.AddWave(MissionWaves.Make(Mission.Current, wave), false));
+        waves.ForEachWave(wave => waves.AddWave(MissionWaves.CreateWave(Mission.Current, wave), false));
 
     public override void Show(LevelManager waves) => waves.ShowNext();
 

@@ -46,7 +46,7 @@ public static class MissionRewards
         new(TypeRewardAll.EPIC_CHEST, 2),
     ];
 
-    static readonly int[] Tickets = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3];
+    static readonly int[] DroneTickets = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3];
     static readonly int[] ShipReplayGold = [150, 210, 270, 330, 390, 450, 510, 540, 570, 600];
     static readonly int[] SkinReplayGold = [220, 310, 400, 490, 580, 670, 760, 810, 850, 900];
 
@@ -55,7 +55,7 @@ public static class MissionRewards
     /// </summary>
     public static Prize[] Next(Mission mission) =>
         mission is { Kind: MissionKind.Drone, IsPassed: false }
-            ? [PrizeOf(mission), new(TypeRewardAll.TICKET_MINISHIP, Tickets[mission.Number - 1] + mission.Step)]
+            ? [PrizeOf(mission), new(TypeRewardAll.TICKET_MINISHIP, DroneTickets[mission.Number - 1] + mission.Step)]
             : [PrizeOf(mission)];
 
     static Prize PrizeOf(Mission mission)
@@ -66,7 +66,7 @@ public static class MissionRewards
             { IsPassed: true } => new(TypeRewardAll.GOLD, ReplayGold(mission)),
             { Kind: MissionKind.Ship } => ShipPrizes[index],
             { Kind: MissionKind.Skin } => SkinPrizes[index],
-            { Step: Mission.Steps - 1 } => DronePrizes[index],
+            { Step: Mission.DroneStepCount - 1 } => DronePrizes[index],
             _ => new(TypeRewardAll.GOLD, 1000 * (mission.Number + 1) * (mission.Step + 1)),
         };
     }

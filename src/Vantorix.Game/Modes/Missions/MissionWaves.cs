@@ -46,7 +46,7 @@ static class MissionWaves
         return LevelLibrary.LightStrength(mission.Level, 1 + wave) * factor;
     }
 
-    public static GameObject Make(Mission mission, int wave)
+    public static GameObject CreateWave(Mission mission, int wave)
     {
         WavePlan plan = Plan(mission, wave);
         // The first missions have fewer attackers. The first two waves drop more power-ups, which the player needs in
@@ -75,7 +75,7 @@ static class MissionWaves
     }
 
     /// <summary>Returns a single rock that falls among the enemies.</summary>
-    public static WaveData Rock(Mission mission, int wave)
+    public static WaveData BuildStrayRock(Mission mission, int wave)
     {
         string[] rocks = WaveFileReader.Read(File)["Stray rocks"];
         return WaveBuilder.Build(

@@ -19,7 +19,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     {
         shouldReopen = false;
         btnClose.OnClick.Set(Hide);
-        for (int ship = 1; ship <= Mission.Ships; ship++)
+        for (int ship = 1; ship <= Mission.ShipCount; ship++)
         {
             foreach (MissionKind kind in Enum.GetValues<MissionKind>())
                 Templates
@@ -35,10 +35,10 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     {
         yield return null;
         int passedShips = Enumerable
-            .Range(1, Mission.Ships)
+            .Range(1, Mission.ShipCount)
             .TakeWhile(static ship => Enum.GetValues<MissionKind>().All(kind => new Mission(kind, ship).IsPassed))
             .Count();
-        float hiddenHeight = Mission.Ships * RowHeight - scroll.GameObject.Get<UIRect>()!.Size.Y;
+        float hiddenHeight = Mission.ShipCount * RowHeight - scroll.GameObject.Get<UIRect>()!.Size.Y;
         scroll.NormalizedPosition = new Vector2(0, 1 - Math.Clamp(passedShips * RowHeight / hiddenHeight, 0, 1));
     }
 
@@ -116,6 +116,6 @@ public sealed class MissionCard : Component
     {
         if (!mission.IsReached)
             return Localize("hangar_lv", mission.Level);
-        return mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}" : "";
+        return mission.Kind == MissionKind.Drone ? $"{mission.PassedSteps}/{mission.StepCount}" : "";
     }
 }

@@ -7,11 +7,11 @@ static class HeroBosses
     /// These bosses come after nine waves without a break, so they are slower than in their own mode, and a pair even
     /// more so.
     /// </summary>
-    const float Pace = 0.85f;
-    const float Bullets = 0.85f;
-    const float HealthOfTwo = 0.5f;
-    const float PaceOfTwo = 0.55f;
-    const float BulletsOfTwo = 0.72f;
+    const float AnimationSpeed = 0.85f;
+    const float BulletSpeed = 0.85f;
+    const float PairHealthFactor = 0.5f;
+    const float PairAnimationSpeed = 0.55f;
+    const float PairBulletSpeed = 0.72f;
 
     /// <summary>
     /// By planet: the boss's health, and the mini-bosses that can be summoned. Pairs have no twins, which need the
@@ -80,7 +80,7 @@ static class HeroBosses
     static int[] announcedBosses = [];
 
     /// <summary>Picks the next bosses at random, never the same ones twice in a row.</summary>
-    internal static int[] Draw()
+    internal static int[] DrawNextBosses()
     {
         string key = "HeroBoss" + Planet.Current.Number;
         int last = MGEncryptedData.GetInt(key);
@@ -94,7 +94,7 @@ static class HeroBosses
     /// <summary>Announces the next bosses by name.</summary>
     public static void Announce()
     {
-        announcedBosses = Draw();
+        announcedBosses = DrawNextBosses();
         NameBossView.Show(0, 0, announcedBosses[0]);
         foreach (int boss in announcedBosses.Skip(1))
             NameBossView.AddBossName(boss);
@@ -115,20 +115,20 @@ static class HeroBosses
         foreach (MGBossVariant boss in bosses)
         {
             boss.maxHP = health + healthOfRing;
-            boss.animSpeedMult = Pace;
-            boss.bulletSpeedMult = Bullets;
+            boss.animSpeedMult = AnimationSpeed;
+            boss.bulletSpeedMult = BulletSpeed;
         }
         if (bosses is [var left, var right])
-            Pair(left, right);
+            SetUpPair(left, right);
         else
             bosses[0].ApplyDifficult();
         foreach (Transform boss in bosses.SelectMany(BodiesOf))
-            Emerge(boss);
+            GrowOutOfHole(boss);
         if (Planet.Current.Mode == GamePlayMode.Void)
-            LetJump(bosses[^1].GetInChildren<BossMove>()!);
+            AddBlackHoleJumps(bosses[^1].GetInChildren<BossMove>()!);
     }
 
-    static void LetJump(BossMove boss)
+    static void AddBlackHoleJumps(BossMove boss)
     {
         NMoveHoleBlack jumper = boss.GameObject.Add<NMoveHoleBlack>();
         jumper.initPosition = boss.startPoint!.Position;
@@ -145,7 +145,7 @@ static class HeroBosses
             .Concat(boss.GetAllInChildren<MiniBossTwin>().Select(static pair => pair.groupTrans));
 
     /// <summary>Lets a boss grow out of the black hole.</summary>
-    static void Emerge(Transform boss)
+    static void GrowOutOfHole(Transform boss)
     {
         Vector2 size = boss.LocalScale;
         boss.Position = Kuchiyose.Place;
@@ -153,13 +153,13 @@ static class HeroBosses
         boss.TweenScale(size, 0.8f).Ease(Ease.OutBack);
     }
 
-    static void Pair(MGBossVariant left, MGBossVariant right)
+    static void SetUpPair(MGBossVariant left, MGBossVariant right)
     {
         foreach (MGBossVariant boss in new[] { left, right })
         {
-            boss.maxHP *= HealthOfTwo;
-            boss.animSpeedMult = PaceOfTwo;
-            boss.bulletSpeedMult = BulletsOfTwo;
+            boss.maxHP *= PairHealthFactor;
+            boss.animSpeedMult = PairAnimationSpeed;
+            boss.bulletSpeedMult = PairBulletSpeed;
             boss.duoBoss_posOffset = new Vector2(1.7f, 0);
             boss.duoBoss_posMult = 0.45f;
             boss.duoBoss_scale = 0.8f;

@@ -3,22 +3,22 @@ namespace Vantorix.Game;
 /// <summary>HUD of a planet battle: the countdown of the wave, and two buttons to change the ship.</summary>
 public sealed class HeroModeUI : Component
 {
-    const float Soon = 20;
-    const float Late = 10;
-    const float Danger = 5;
-    const float Faded = 0.4f;
+    const float YellowSeconds = 20;
+    const float RedSeconds = 10;
+    const float DangerSeconds = 5;
+    const float FadedAlpha = 0.4f;
     const float FadeRate = 8;
-    const float Beat = 0.35f;
-    const float BeatTime = 0.4f;
-    const float Reach = 0.75f;
-    const float TimeUpShownFor = 2.2f;
+    const float PulseScale = 0.35f;
+    const float PulseSeconds = 0.4f;
+    const float CoverDistance = 0.75f;
+    const float TimeUpSeconds = 2.2f;
 
     /// <summary>Vertical position of the "time is up" message while another text is on screen.</summary>
-    const float BelowLesson = -730;
+    const float LoweredTimeUpY = -730;
 
     static HeroModeUI? instance;
 
-    Vector2 timeUpPlace;
+    Vector2 timeUpPosition;
 
     public Text waveTimeUI = null!;
     public GameObject dangerPanel = null!;
@@ -34,7 +34,7 @@ public sealed class HeroModeUI : Component
     protected override void Wake()
     {
         instance = this;
-        timeUpPlace = timeUp.Get<UIRect>()!.AnchoredPosition;
+        timeUpPosition = timeUp.Get<UIRect>()!.AnchoredPosition;
         updateWaveTime(0);
     }
 
@@ -50,11 +50,11 @@ public sealed class HeroModeUI : Component
             button.OnClick.Set(() => SwitchShip(slot));
         }
         if (hasTwo)
-            MakeRoom();
+            MoveCountersBelowButtons();
     }
 
     /// <summary>Moves the battle's counters below the ship buttons, which are on the same side.</summary>
-    void MakeRoom()
+    void MoveCountersBelowButtons()
     {
         const float Gap = 60;
         if (UIGameplay.instance?.uiQuest is not { } questPanel)
@@ -89,34 +89,36 @@ public sealed class HeroModeUI : Component
         trickLine.Value = Localize("trick_" + trick);
         MGCanvasHUD? hud = GameManager.Instance?.hud;
         bool isTextShown = hud is { DialogTimeLeft: > 0 };
-        timeUp.Get<UIRect>()!.AnchoredPosition = isTextShown ? new Vector2(timeUpPlace.X, BelowLesson) : timeUpPlace;
-        hud?.ReserveDialog(TimeUpShownFor);
+        timeUp.Get<UIRect>()!.AnchoredPosition = isTextShown
+            ? new Vector2(timeUpPosition.X, LoweredTimeUpY)
+            : timeUpPosition;
+        hud?.ReserveDialog(TimeUpSeconds);
         timeUp.SetActive(true);
         timeUp.Transform.LocalScale = new Vector2(1.6f);
         timeUp.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack);
-        Tween.Delay(TimeUpShownFor, HideTimeUp, timeUp);
+        Tween.Delay(TimeUpSeconds, HideTimeUp, timeUp);
     }
 
     internal void HideTimeUp() => timeUp.SetActive(false);
 
-    static bool IsFlying(int slot) => TheShip.Kind == HeroFleet.ShipAt(slot);
+    static bool IsShipInUse(int slot) => TheShip.Index == HeroFleet.ShipAt(slot);
 
     /// <summary>Fades the button of the ship in use, and any button that covers an enemy.</summary>
     static void Fade(Button button, int slot)
     {
         CanvasGroup group = button.GameObject.Get<CanvasGroup>()!;
-        float alpha = IsFlying(slot) || Hides(button.Transform.Position) ? Faded : 1;
+        float alpha = IsShipInUse(slot) || CoversEnemy(button.Transform.Position) ? FadedAlpha : 1;
         group.Alpha += (alpha - group.Alpha) * Math.Min(1, FadeRate * Time.Delta);
     }
 
-    static bool Hides(Vector2 position) =>
+    static bool CoversEnemy(Vector2 position) =>
         GameManager.aliveEnemies.Exists(enemy =>
-            Vector2.DistanceSquared(enemy.Transform.Position, position) < Reach * Reach
+            Vector2.DistanceSquared(enemy.Transform.Position, position) < CoverDistance * CoverDistance
         );
 
     static void SwitchShip(int slot)
     {
-        if (!GameManager.isPlaying || IsFlying(slot) || TheShip.Body is not { isDead: false } ship)
+        if (!GameManager.isPlaying || IsShipInUse(slot) || TheShip.Player is not { isDead: false } ship)
             return;
         BattleEffects.Spawn("FxEnemyTele", ship.Transform.Position);
         ship.SwitchShip(HeroFleet.ShipAt(slot));
@@ -125,17 +127,17 @@ public sealed class HeroModeUI : Component
     public void updateWaveTime(float time)
     {
         string text = time > 0 ? $"{time}" : "";
-        if (time is > 0 and < Late && text != waveTimeUI.Value)
-            waveTimeUI.Transform.PunchScale(new Vector2(Beat), BeatTime, 1);
+        if (time is > 0 and < RedSeconds && text != waveTimeUI.Value)
+            waveTimeUI.Transform.PunchScale(new Vector2(PulseScale), PulseSeconds, 1);
         waveTimeUI.Value = text;
         waveTimeUI.Color = Color.Hex(
             time switch
             {
-                > Soon => "#00C5EC",
-                >= Late => "#FFD800",
+                > YellowSeconds => "#00C5EC",
+                >= RedSeconds => "#FFD800",
                 _ => "#FF3030",
             }
         );
-        dangerPanel.SetActive(time is > 0 and <= Danger);
+        dangerPanel.SetActive(time is > 0 and <= DangerSeconds);
     }
 }

@@ -8,7 +8,7 @@ public sealed class Kuchiyose : Component
     const float OutlineTime = 1;
     const float SpokeTime = 0.1f;
     const float OpeningTime = 1;
-    const float Stays = 1.5f;
+    const float HoleSeconds = 1.5f;
 
     /// <summary>Centre of the ring.</summary>
     public static readonly Vector2 Place = new(0, 2);
@@ -36,7 +36,7 @@ public sealed class Kuchiyose : Component
         hole.Transform.TweenScale(1, OpeningTime).Ease(Ease.OutBack);
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT);
         CameraFollow.Instance?.ShakeContainer(OpeningTime, 0.16f, 16, 90, false, true);
-        GameObject.Destroy(OpeningTime + Stays);
+        GameObject.Destroy(OpeningTime + HoleSeconds);
         yield return Wait.Seconds(OpeningTime);
     }
 

@@ -10,10 +10,10 @@ public sealed partial class NWaveTerra
     const int MaxHunters = 4;
     const int MaxBombs = 4;
 
-    const int Lethal = 9_999_999;
-    const float BetweenDives = 2;
-    const float BetweenBursts = 0.3f;
-    const float Fuse = 0.8f;
+    const int LethalDamage = 9_999_999;
+    const float DiveInterval = 2;
+    const float BurstInterval = 0.3f;
+    const float FuseSeconds = 0.8f;
     const float RoamTime = 8;
 
     /// <summary>
@@ -22,11 +22,11 @@ public sealed partial class NWaveTerra
     /// </summary>
     const float MinTrapDistance = 2.5f;
 
-    const string Aimed = "Aimed";
+    const string AimedGun = "Aimed";
 
     /// <summary>A random shot pattern for all enemies of the wave. Half of the time it is the planet's own.</summary>
-    static string AnyGun =>
-        Rng.Range(0, 2) == 0 ? Planet.Current.Mode.ToString() : Rng.Pick([Aimed, "Fan", "Ring", "Burst"]);
+    static string RandomGun =>
+        Rng.Range(0, 2) == 0 ? Planet.Current.Mode.ToString() : Rng.Pick([AimedGun, "Fan", "Ring", "Burst"]);
 
     static IEnumerator Play(PlanetTrick trick, List<Enemy> remaining) =>
         trick switch
@@ -34,17 +34,18 @@ public sealed partial class NWaveTerra
             PlanetTrick.Dive => Dive(remaining),
             PlanetTrick.Chase => Chase(remaining),
             PlanetTrick.Shield => Shield(remaining),
-            PlanetTrick.Aim => Arm(remaining, AnyGun),
+            PlanetTrick.Aim => AttachGuns(remaining, RandomGun),
             PlanetTrick.Roam => Roam(remaining),
             PlanetTrick.Charge => Charge(remaining),
             _ => BurstAll(remaining),
         };
 
-    static IEnumerable<Enemy> Living(List<Enemy> remaining) => remaining.Where(static enemy => enemy.GameObject.Active);
+    static IEnumerable<Enemy> AliveEnemies(List<Enemy> remaining) =>
+        remaining.Where(static enemy => enemy.GameObject.Active);
 
     static IEnumerator Dive(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in Living(remaining))
+        foreach (Enemy enemy in AliveEnemies(remaining))
         {
             StopMovement(enemy);
             enemy.GameObject.Add<NStone>();
@@ -55,7 +56,7 @@ public sealed partial class NWaveTerra
                 Tween dive = enemy.Transform.TweenPosition(ship.Position, 1 + flight.speedEnemySlow).Ease(Ease.InQuad);
                 flight.Track(dive).OnComplete(() => Explode(enemy));
             }
-            yield return Wait.Seconds(BetweenDives);
+            yield return Wait.Seconds(DiveInterval);
         }
     }
 
@@ -65,7 +66,7 @@ public sealed partial class NWaveTerra
     static IEnumerator Chase(List<Enemy> remaining)
     {
         int hunters = 0;
-        foreach (Enemy enemy in Living(remaining))
+        foreach (Enemy enemy in AliveEnemies(remaining))
         {
             StopMovement(enemy);
             if (hunters++ >= MaxHunters)
@@ -75,54 +76,54 @@ public sealed partial class NWaveTerra
             }
             enemy.GameObject.Add<NMoveAttack>();
             enemy.GetInChildren<NSpray>()?.startSpray();
-            yield return Wait.Seconds(BetweenBursts);
+            yield return Wait.Seconds(BurstInterval);
         }
     }
 
     static IEnumerator Roam(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in Living(remaining))
+        foreach (Enemy enemy in AliveEnemies(remaining))
         {
             StopMovement(enemy);
             NEnemyMoveRandom roam = enemy.GameObject.Add<NEnemyMoveRandom>();
             roam.moveAllMap = remaining.Count <= MaxHunters;
             roam.maxTimeMove = RoamTime;
         }
-        return Arm(remaining, "Swirl");
+        return AttachGuns(remaining, "Swirl");
     }
 
     static IEnumerator Charge(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in Living(remaining).Take(MaxHunters))
+        foreach (Enemy enemy in AliveEnemies(remaining).Take(MaxHunters))
         {
             StopMovement(enemy);
             enemy.GameObject.Add<NMoveAround>();
-            yield return Wait.Seconds(BetweenDives);
+            yield return Wait.Seconds(DiveInterval);
         }
     }
 
-    static IEnumerator Arm(List<Enemy> remaining, string gun)
+    static IEnumerator AttachGuns(List<Enemy> remaining, string gun)
     {
-        foreach (Enemy enemy in Living(remaining).Take(MaxMarksmen))
+        foreach (Enemy enemy in AliveEnemies(remaining).Take(MaxMarksmen))
         {
             GameObject guns = PlanetEnemyAddOn.Attach(enemy, "Guns/" + gun);
             foreach (SkarvelBaseShot shot in guns.GetAllInChildren<SkarvelBaseShot>())
                 shot._BulletTemplate = Planet.Current.Bullet;
-            if (gun == Aimed)
+            if (gun == AimedGun)
                 enemy.GameObject.Add<NLockPlayer>().lockPlayer = true;
-            yield return Wait.Seconds(BetweenBursts);
+            yield return Wait.Seconds(BurstInterval);
         }
     }
 
     static IEnumerator Shield(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in Living(remaining))
+        foreach (Enemy enemy in AliveEnemies(remaining))
         {
             NEnemyShield shield = enemy.GameObject.Add<NEnemyShield>();
             shield.minTimeActiveShield = 1;
             shield.maxTimeActiveShield = 2;
         }
-        return Arm(remaining, Aimed);
+        return AttachGuns(remaining, AimedGun);
     }
 
     /// <summary>
@@ -130,10 +131,10 @@ public sealed partial class NWaveTerra
     /// </summary>
     static IEnumerator BurstAll(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in Living(remaining).Take(MaxBombs))
+        foreach (Enemy enemy in AliveEnemies(remaining).Take(MaxBombs))
         {
             BattleEffects.Spawn("FxNotiTele", enemy.Transform.Position);
-            yield return Wait.Seconds(Fuse);
+            yield return Wait.Seconds(FuseSeconds);
             Explode(enemy);
         }
     }
@@ -155,6 +156,6 @@ public sealed partial class NWaveTerra
         if (!enemy.GameObject.Active)
             return;
         BattleEffects.Spawn("FxEnemyBombDestroy", enemy.Transform.Position);
-        enemy.TakePureDamage(Lethal);
+        enemy.TakePureDamage(LethalDamage);
     }
 }

@@ -9,8 +9,8 @@ namespace Vantorix.Game;
 public sealed partial class NWaveTerra : Component
 {
     const int LastWave = 9;
-    const int FewForBoss = 6;
-    const int FewToGrow = 5;
+    const int MaxEnemiesToCallBoss = 6;
+    const int MaxEnemiesToStrengthen = 5;
     const float RingRadius = 2;
     const float timeMoveToCircle = 1;
     const float Upgrade = 1;
@@ -24,7 +24,7 @@ public sealed partial class NWaveTerra : Component
     /// <summary>Excludes special enemies that joined the wave, because they have attacks of their own.</summary>
     List<Enemy> Enemies => GameObject.GetAllInChildren<Enemy>().FindAll(static enemy => enemy.eFly != null);
 
-    List<Enemy> Arrived => Enemies.FindAll(static enemy => enemy.isInsideScreen);
+    List<Enemy> EnemiesOnScreen => Enemies.FindAll(static enemy => enemy.isInsideScreen);
 
     static bool IsLastWave => LevelManager.Instance.waveIndex >= LastWave;
 
@@ -42,7 +42,7 @@ public sealed partial class NWaveTerra : Component
     IEnumerator checkWaveTime()
     {
         const float Step = 0.25f;
-        while (waveTime > 0 && !(IsLastWave && IsComplete && Enemies.Count is >= 1 and <= FewForBoss))
+        while (waveTime > 0 && !(IsLastWave && IsComplete && Enemies.Count is >= 1 and <= MaxEnemiesToCallBoss))
         {
             HeroModeUI.Instance?.updateWaveTime(MathF.Ceiling(waveTime));
             yield return Wait.Seconds(Step);
@@ -50,8 +50,8 @@ public sealed partial class NWaveTerra : Component
                 waveTime -= Step;
         }
         HeroModeUI.Instance?.updateWaveTime(0);
-        yield return Wait.Until(() => IsComplete || (!IsLastWave && Arrived.Count > 0));
-        List<Enemy> remaining = IsLastWave ? Enemies : Arrived;
+        yield return Wait.Until(() => IsComplete || (!IsLastWave && EnemiesOnScreen.Count > 0));
+        List<Enemy> remaining = IsLastWave ? Enemies : EnemiesOnScreen;
         if (remaining.Count > 0)
             yield return StartRoutine(IsLastWave ? CallBoss(remaining) : StartNewAttack(remaining));
     }
@@ -69,13 +69,13 @@ public sealed partial class NWaveTerra : Component
         foreach (Enemy enemy in remaining)
         {
             enemy.stopFire();
-            if (remaining.Count <= FewToGrow)
+            if (remaining.Count <= MaxEnemiesToStrengthen)
                 enemy.SetHp(enemy.hp * 2);
             PlanetEnemyAddOn.Attach(enemy, "Fury");
         }
-        for (float waited = 0; waited < Upgrade && Living(remaining).Any(); waited += Time.Delta)
+        for (float waited = 0; waited < Upgrade && AliveEnemies(remaining).Any(); waited += Time.Delta)
             yield return null;
-        if (Living(remaining).Any())
+        if (AliveEnemies(remaining).Any())
             yield return StartRoutine(Play(trick, remaining));
         else
             HeroModeUI.Instance?.HideTimeUp();

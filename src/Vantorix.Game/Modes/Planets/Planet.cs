@@ -39,7 +39,7 @@ public sealed record Planet(
             : All[Math.Clamp(ItemManager.planetHero, 1, All.Length) - 1];
 
     /// <summary>Highest unlocked level, counted across all planets.</summary>
-    public static int Reached => DecodeData.Get(GAMESTATE.LEVEL_HERO, 1);
+    public static int HighestUnlockedLevel => DecodeData.Get(GAMESTATE.LEVEL_HERO, 1);
 
     /// <summary>The reason why the planet is locked, as a text for the player; null if it is open.</summary>
     public string? Obstacle
@@ -57,13 +57,13 @@ public sealed record Planet(
     }
 
     public GamePlayMode Mode => GamePlayMode.Terra + Number - 1;
-    public int Cleared => Math.Clamp(Reached - 1 - Levels * (Number - 1), 0, Levels);
-    public bool IsReached => Reached > Levels * (Number - 1);
+    public int ClearedLevels => Math.Clamp(HighestUnlockedLevel - 1 - Levels * (Number - 1), 0, Levels);
+    public bool IsReached => HighestUnlockedLevel > Levels * (Number - 1);
     public string Title => Localize(Name, "");
     public Sprite Look => Sprite.Load("backgrounds/planet-" + Picture);
 
     /// <summary>The level to play next. A finished planet offers its last one.</summary>
-    public int NextLevel => Math.Min(Cleared + 1, Levels);
+    public int NextLevel => Math.Min(ClearedLevels + 1, Levels);
 
     /// <summary>
     /// Returns the stone for a win of this level, or null. Level 10 gives the planet's first stone, but only sometimes.

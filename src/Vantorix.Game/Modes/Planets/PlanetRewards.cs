@@ -3,22 +3,22 @@ namespace Vantorix.Game;
 /// <summary>Rewards for the levels of a planet.</summary>
 public static class PlanetRewards
 {
-    const string DailyStones = "heroDailyStone";
-    const int GoldOfLostWave = 50;
+    const string DailyStonesKey = "heroDailyStone";
+    const int GoldPerWaveAfterDefeat = 50;
     const int ReplayDivisor = 10;
 
     static int GoldOf(Planet planet, int level) =>
         EndGameGoldManager.WithPilots(
-            (500 + 500 * planet.Number + 100 * level) / (IsFirst(planet, level) ? 1 : ReplayDivisor)
+            (500 + 500 * planet.Number + 100 * level) / (IsFirstWin(planet, level) ? 1 : ReplayDivisor)
         );
 
-    static bool IsFirst(Planet planet, int level) => level == planet.Cleared + 1;
+    static bool IsFirstWin(Planet planet, int level) => level == planet.ClearedLevels + 1;
 
     /// <summary>Returns the rewards for the next win of a level.</summary>
     internal static IEnumerable<PossibleReward> NextRewards(Planet planet, int level)
     {
         yield return new(new(TypeRewardAll.GOLD, GoldOf(planet, level)));
-        if (IsFirst(planet, level) && HasCrystal(level))
+        if (IsFirstWin(planet, level) && HasCrystal(level))
             yield return new(new(TypeRewardAll.CRYSTAL, 1));
         bool isLast = level == Planet.Levels;
         if (planet.StoneOf(level) is { } stone && !(isLast && IsTakenToday(planet)))
@@ -33,32 +33,32 @@ public static class PlanetRewards
     /// </summary>
     public static int Pay(Planet planet, int level, bool isWon, int passedWaves)
     {
-        int gold = EndGameGoldManager.WithPilots(GoldOfLostWave * passedWaves);
+        int gold = EndGameGoldManager.WithPilots(GoldPerWaveAfterDefeat * passedWaves);
         if (isWon)
         {
             string token = MGUtils.NewId_FromRandomLong();
             gold = GoldOf(planet, level);
-            if (IsFirst(planet, level))
-                PassFirstTime(level, token);
-            AchievementManager.passLevelHero = Planet.Reached - 1;
+            if (IsFirstWin(planet, level))
+                RecordFirstWin(level, token);
+            AchievementManager.passLevelHero = Planet.HighestUnlockedLevel - 1;
             AchievementManager.UpdateData();
-            if (planet.StoneOf(level) is { } stone && IsStoneDue(planet, level))
+            if (planet.StoneOf(level) is { } stone && TryTakeStone(planet, level))
                 PayStone(stone, token);
         }
         Wallet.UpdateGold(gold, CollectGold.HeroMode);
         return gold;
     }
 
-    static void PassFirstTime(int level, string token)
+    static void RecordFirstWin(int level, string token)
     {
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnCampaignLevelEnds(
-                Planet.Reached,
+                Planet.HighestUnlockedLevel,
                 1,
                 UpdateProfileMessageId.PlayHeroLevel,
                 token
             );
-        DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Reached + 1);
+        DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.HighestUnlockedLevel + 1);
         if (!HasCrystal(level))
             return;
         Wallet.UpdateCrystal(1, CollectCrystal.WinHeroMode, "", true, token, TransactionSource.WinHeroMode);
@@ -73,7 +73,7 @@ public static class PlanetRewards
 
     /// <summary>One digit for each type of stone: 1 if a win of level 10 has given it today.</summary>
     static string TakenStones =>
-        MGEncryptedData.GetString(DailyStones) is { Length: 10 } stored ? stored : new string('0', 10);
+        MGEncryptedData.GetString(DailyStonesKey) is { Length: 10 } stored ? stored : new string('0', 10);
 
     static bool IsTakenToday(Planet planet) => TakenStones[2 * planet.Number - 2] == '1';
 
@@ -81,7 +81,7 @@ public static class PlanetRewards
     /// Returns whether a win gives a stone. The last level gives at most one a day, and only by chance; this also marks
     /// it as given.
     /// </summary>
-    static bool IsStoneDue(Planet planet, int level)
+    static bool TryTakeStone(Planet planet, int level)
     {
         if (level < Planet.Levels)
             return true;
@@ -90,7 +90,7 @@ public static class PlanetRewards
         int first = 2 * planet.Number - 2;
         char[] taken = TakenStones.ToCharArray();
         taken[first] = taken[first + 1] = '1';
-        MGEncryptedData.SetString(DailyStones, new string(taken));
+        MGEncryptedData.SetString(DailyStonesKey, new string(taken));
         return true;
     }
 }

@@ -16,6 +16,6 @@ public sealed class PlanetSpawner : SpawnEnemy
     {
         data = PlanetWaves.Wave(Planet.Current, GameManager.levelScene, wave);
         base.StartSpawn();
-        GameObject.Add<NWaveTerra>().waveTime = PlanetWaves.TimeOf(Planet.Current, GameManager.levelScene, wave);
+        GameObject.Add<NWaveTerra>().waveTime = PlanetWaves.TimeLimitOf(Planet.Current, GameManager.levelScene, wave);
     }
 }

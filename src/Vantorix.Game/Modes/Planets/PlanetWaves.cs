@@ -6,13 +6,13 @@ public static class PlanetWaves
     public const int Count = 10;
 
     public const string File = "Levels/Planets";
-    const int Opening = 2;
-    const int Between = Count - Opening - 1;
-    const int Step = 2;
+    const int OpeningWaves = 2;
+    const int Between = Count - OpeningWaves - 1;
+    const int ShiftPerLevel = 2;
     const float AttackerShare = 0.28f;
     const float AttackerSharePerLevel = 0.04f;
     const float AttackerSharePerPlanet = 0.02f;
-    const float WeakestHealth = 9;
+    const float FirstWaveHealth = 9;
     const float HealthPerWave = 3.5f;
     const float HealthGrowthPerLevel = 0.06f;
 
@@ -41,8 +41,10 @@ public static class PlanetWaves
 
     public static WavePlan Plan(Planet planet, int level, int wave)
     {
-        bool isFixed = wave <= Opening || wave == Count;
-        int line = isFixed ? wave : Opening + 1 + (wave - Opening - 1 + Step * (level - 1)) % Between;
+        bool isFixed = wave <= OpeningWaves || wave == Count;
+        int line = isFixed
+            ? wave
+            : OpeningWaves + 1 + (wave - OpeningWaves - 1 + ShiftPerLevel * (level - 1)) % Between;
         return WavePlan.Read(WaveFileReader.Read(File)[planet.Mode.ToString()][line - 1]);
     }
 
@@ -50,11 +52,11 @@ public static class PlanetWaves
     /// Returns the time limit in seconds. A player who has just unlocked the level needs about that long; a stronger
     /// one finishes earlier.
     /// </summary>
-    public static float TimeOf(Planet planet, int level, int wave) =>
+    public static float TimeLimitOf(Planet planet, int level, int wave) =>
         MathF.Round(Plan(planet, level, wave).Time + SecondsPerLevel * (level - 1));
 
     static float HealthOf(Planet planet, int level, int wave) =>
-        WeakestHealth
+        FirstWaveHealth
         + HealthPerWave * (wave - 1)
         + planet.Health
             * (1 + HealthGrowthPerLevel * (level - 1))

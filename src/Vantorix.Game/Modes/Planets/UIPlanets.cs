@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Popup with the five planets and the player's progress on each.</summary>
 public sealed class UIPlanets : SingletonPopup<UIPlanets>
 {
-    const int GiftOfPlanets = 10;
+    const int FirstVisitEnergy = 10;
 
     internal static bool shouldReopen;
 
@@ -18,7 +18,7 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
         btnClose.OnClick.Set(Hide);
         foreach (Planet planet in Planet.All)
             Templates.Create("UI/PlanetRow", parent: rows).Get<ChoseHeroLevel>()!.Show(planet, OpenLoadout);
-        FirstVisit.GrantEnergy(Localize(HomeEntries.Planets.Text), "Hero", GiftOfPlanets);
+        FirstVisit.GrantEnergy(Localize(HomeEntries.Planets.Text), "Hero", FirstVisitEnergy);
     }
 
     static void OpenLoadout(Planet planet, int level)
@@ -48,7 +48,7 @@ public sealed class ChoseHeroLevel : Component
         picture.Sprite = planet.Look;
         picture.Color = isOpen ? Color.White : new Color(0.4f, 0.4f, 0.5f, 1);
         txtName.Value = planet.Title;
-        currentLevel.Value = isOpen ? $"{planet.Cleared}/{Planet.Levels}" : "";
+        currentLevel.Value = isOpen ? $"{planet.ClearedLevels}/{Planet.Levels}" : "";
         obstacle.Value = planet.Obstacle ?? "";
         ojLockPlanet.SetActive(!isOpen);
         btnClickLevel.OnClick.Set(() => open(planet, planet.NextLevel));
@@ -67,8 +67,8 @@ public sealed class PlanetLevel : Component
 
     internal void Show(Planet planet, int level, Action<Planet, int> open)
     {
-        bool isWon = level <= planet.Cleared;
-        bool isNext = level == planet.Cleared + 1;
+        bool isWon = level <= planet.ClearedLevels;
+        bool isNext = level == planet.ClearedLevels + 1;
         frame.Sprite = Sprite.Load(
             (isNext, isWon) switch
             {

@@ -11,7 +11,7 @@ sealed class PreDamagedBoss : Component
     /// <summary>Shortest time over which to measure the ship's firepower.</summary>
     const float MinMeasureSeconds = 10;
 
-    readonly List<MGBaseModule> broken = [];
+    readonly List<MGBaseModule> brokenParts = [];
     MGBossController boss = null!;
     float[] seconds = [];
     int phase;
@@ -43,7 +43,7 @@ sealed class PreDamagedBoss : Component
             damageLeft -= damage;
             health[part] = (full, full - damage);
             if (damage == full)
-                broken.Add(part);
+                brokenParts.Add(part);
         }
         boss.Multi_SetBossHP(
             fullHealth,
@@ -69,7 +69,7 @@ sealed class PreDamagedBoss : Component
     IEnumerator RemoveBrokenParts()
     {
         yield return null;
-        foreach (MGBaseModule part in broken)
+        foreach (MGBaseModule part in brokenParts)
         {
             if (part.IsAlive() && !part.isDead)
                 part.Kill(false);

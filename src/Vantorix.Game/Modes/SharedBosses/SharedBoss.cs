@@ -9,7 +9,7 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
     /// Share by which the boss speeds up each second. It has more health than one ship can destroy, so it must win in
     /// the end.
     /// </summary>
-    const float Rage = 0.003f;
+    const float SpeedUpPerSecond = 0.003f;
 
     public string Name => BossBook.NameOf(Number);
 
@@ -20,8 +20,8 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
         battle.clanBossController = body;
         body.flyAwayEnabled = false;
         body.canHeal = false;
-        body.angryIncrAnim = Rage;
-        body.angryIncrBullet = Rage;
+        body.angryIncrAnim = SpeedUpPerSecond;
+        body.angryIncrBullet = SpeedUpPerSecond;
         body.SetAngry(true);
         body.GameObject.Add<PreDamagedBoss>()
             .ApplyEarlierDamage(body, Math.Max(1, Whole / Worth), Math.Max(1, Left / Worth));

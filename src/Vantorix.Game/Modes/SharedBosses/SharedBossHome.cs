@@ -7,9 +7,9 @@ namespace Vantorix.Game;
 public abstract class SharedBossHome : Component
 {
     protected const float RefreshInterval = 10;
-    protected const float SecondsToNextTry = 5;
+    protected const float RetryInterval = 5;
 
-    static readonly Color Fallen = Color.Hex("#5A6478");
+    static readonly Color DefeatedColour = Color.Hex("#5A6478");
 
     public Text txtName = null!;
     public Text txtClock = null!;
@@ -34,15 +34,15 @@ public abstract class SharedBossHome : Component
     /// <summary>Null until the server has answered.</summary>
     protected abstract SharedBossState? Boss { get; }
 
-    protected bool IsOpen => Boss is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
+    protected bool IsOpen => Boss is { currHp: > 0 } boss && TimeUntil(boss.endTime) > TimeSpan.Zero;
 
     protected static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
-    static TimeSpan Until(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
+    static TimeSpan TimeUntil(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
     protected abstract void ClickPlay();
     protected abstract void ClickVideo();
-    protected abstract void Read();
+    protected abstract void RequestState();
 
     protected override void Start()
     {
@@ -58,7 +58,7 @@ public abstract class SharedBossHome : Component
         isLoadoutPending = shouldOpenLoadout;
         shouldOpenLoadout = false;
         txtNotice.Value = Localize("clan_waiting");
-        Read();
+        RequestState();
     }
 
     /// <param name="number">Number of the campaign boss whose body it uses.</param>
@@ -69,7 +69,7 @@ public abstract class SharedBossHome : Component
         txtNotice.Value = "";
         txtName.Value = BossBook.NameOf(number);
         portrait.Sprite = BossBook.PortraitOf(number);
-        portrait.Color = isDead ? Fallen : Color.White;
+        portrait.Color = isDead ? DefeatedColour : Color.White;
         defeated.SetActive(isDead);
         health.Show(
             (float)boss.currHp / Math.Max(1, boss.startHp),
@@ -96,7 +96,7 @@ public abstract class SharedBossHome : Component
     {
         string text = Localize(
             IsOpen ? "clan_boss_goes" : "clan_boss_comes",
-            EventTime.Text(Until(IsOpen ? boss.endTime : boss.nextTime))
+            EventTime.Text(TimeUntil(IsOpen ? boss.endTime : boss.nextTime))
         );
         if (txtClock.Value != text)
             txtClock.Value = text;

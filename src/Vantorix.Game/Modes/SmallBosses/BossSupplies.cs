@@ -10,11 +10,11 @@ sealed class BossSupplies : Component
 {
     const float Top = 4;
     const float Side = 3;
-    const float Soonest = 4;
-    const float Latest = 8;
+    const float MinInterval = 4;
+    const float MaxInterval = 8;
 
     /// <summary>Bosses between two drops of the super mode, which make long stages less exhausting.</summary>
-    const int BossesOfSuper = 2;
+    const int BossesPerSuper = 2;
 
     int boss = -1;
 
@@ -26,9 +26,9 @@ sealed class BossSupplies : Component
             return;
         boss = LevelManager.Instance.waveIndex;
         Vector2 position = new(Rng.Range(-1f, 1f), Top);
-        if (boss > 0 && boss % BossesOfSuper == 0)
+        if (boss > 0 && boss % BossesPerSuper == 0)
             Send(BonusController.SUPER_ITEM_INDEX, position);
-        else if (TheShip.Controls is { isMaxLevelBull: false })
+        else if (TheShip.Controller is { isMaxLevelBull: false })
             Send(BonusController.BULLET_ITEM_INDEX, position);
     }
 
@@ -38,8 +38,8 @@ sealed class BossSupplies : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(Rng.Range(Soonest, Latest));
-            if (GameManager.state == GameManager.State.Playing && TheShip.Controls is { } ship)
+            yield return Wait.Seconds(Rng.Range(MinInterval, MaxInterval));
+            if (GameManager.state == GameManager.State.Playing && TheShip.Controller is { } ship)
                 Drop(ship, new Vector2(Rng.Range(-Side, Side), Top), Rng.Range(0, 100));
         }
     }

@@ -7,12 +7,12 @@ namespace Vantorix.Game;
 public static class MiniBossLadder
 {
     public const int FirstLevel = 24;
-    const int GoldOfBoss = 100;
-    const int FirstStars = 40;
-    const int MoreStars = 15;
-    const int LastPlain = 8;
-    const int LastRed = 16;
-    const string Defeats = "smallBossDefeats";
+    const int GoldPerBoss = 100;
+    const int FirstStageStars = 40;
+    const int StarsPerStage = 15;
+    const int LastPlainBoss = 8;
+    const int LastRedBoss = 16;
+    const string DefeatsKey = "smallBossDefeats";
 
     static readonly Prize[] Prizes =
     [
@@ -38,8 +38,8 @@ public static class MiniBossLadder
         new(TypeRewardAll.MYTHICAL_CHEST, 2),
     ];
 
-    public static int Stages => Prizes.Length;
-    public static int Cleared => ItemManager.GetMiniBossStage();
+    public static int StageCount => Prizes.Length;
+    public static int ClearedStages => ItemManager.GetMiniBossStage();
 
     public static Prize PrizeOf(int stage) => Prizes[stage - 1];
 
@@ -57,7 +57,9 @@ public static class MiniBossLadder
     /// Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.
     /// </summary>
     public static DataConfigLevelofDefficult? EasingAt(int stage) =>
-        stage == Cleared + 1 ? LevelDifficultController.AdjustmentsAfter(MGEncryptedData.GetInt(Defeats)) : null;
+        stage == ClearedStages + 1
+            ? LevelDifficultController.AdjustmentsAfter(MGEncryptedData.GetInt(DefeatsKey))
+            : null;
 
     /// <summary>
     /// Returns the element that a boss adds to its own attacks: fire for red ones, ice for blue ones.
@@ -65,12 +67,12 @@ public static class MiniBossLadder
     internal static ElementType BreathOf(int boss) =>
         boss switch
         {
-            > LastRed => ElementType.Ice,
-            > LastPlain => ElementType.Fire,
+            > LastRedBoss => ElementType.Ice,
+            > LastPlainBoss => ElementType.Fire,
             _ => ElementType.None,
         };
 
-    public static int StarsFor(int stage) => FirstStars + MoreStars * (stage - 1);
+    public static int StarsFor(int stage) => FirstStageStars + StarsPerStage * (stage - 1);
 
     /// <summary>
     /// Pays the rewards of a battle, and returns the gold for the result screen. Other prizes are shown there as found
@@ -78,11 +80,11 @@ public static class MiniBossLadder
     /// </summary>
     public static int Pay(int stage, bool isWon, int fallen)
     {
-        if (stage == Cleared + 1)
-            MGEncryptedData.SetInt(Defeats, isWon ? 0 : MGEncryptedData.GetInt(Defeats) + 1);
-        if (!isWon || stage != Cleared + 1)
+        if (stage == ClearedStages + 1)
+            MGEncryptedData.SetInt(DefeatsKey, isWon ? 0 : MGEncryptedData.GetInt(DefeatsKey) + 1);
+        if (!isWon || stage != ClearedStages + 1)
         {
-            int gold = EndGameGoldManager.WithPilots(GoldOfBoss * fallen);
+            int gold = EndGameGoldManager.WithPilots(GoldPerBoss * fallen);
             Wallet.UpdateGold(gold, CollectGold.BossReward);
             return gold;
         }
@@ -97,13 +99,13 @@ public static class MiniBossLadder
         return 0;
     }
 
-    public static void StartBattle() => WaitScene.LoadScene(BattleMode.SmallBosses.Loading);
+    public static void StartBattle() => WaitScene.LoadScene(BattleMode.MiniBosses.Loading);
 
     /// <summary>Pays the energy for a stage, or tells the player what is missing.</summary>
-    public static bool TryPay(int stage)
+    public static bool TryPayEnergy(int stage)
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        if (stage > Cleared + 1)
+        if (stage > ClearedStages + 1)
             ToastManager.instance.Show(texts.GetLocalizedValue("small_bosses_locked", stage - 1));
         else if (ItemManager.GetAllCurrentStar() < StarsFor(stage))
             ToastManager.instance.Show(texts.GetLocalizedValue("msg_require_star", StarsFor(stage)));

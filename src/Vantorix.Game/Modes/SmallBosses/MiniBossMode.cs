@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>A stage of the mini-boss mode: as many bosses as its number, one after the other.</summary>
 sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
 {
-    const float BetweenBosses = 0.5f;
-    const int Skies = 8;
+    const float BossInterval = 0.5f;
+    const int SkyCount = 8;
 
     public override bool AdaptsBossHealth => true;
-    public override int? Sky => 1 + (ItemManager.stageMiniSelect - 1) % Skies;
+    public override int? Sky => 1 + (ItemManager.stageMiniSelect - 1) % SkyCount;
 
     public override (string, string)? Title =>
         (Localize("small_bosses"), Localize("stage_number", ItemManager.stageMiniSelect));
@@ -26,7 +26,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
         if (waves.waveIndex == 0)
             waves.StartSoon();
         else
-            waves.StartSoon(BetweenBosses);
+            waves.StartSoon(BossInterval);
     }
 
     public override bool HandleWin(GameManager battle)
@@ -47,7 +47,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowPictures([BossBook.PortraitOfMini(ItemManager.stageMiniSelect)]);
+        result.ShowPictures([BossBook.PortraitOfMiniBoss(ItemManager.stageMiniSelect)]);
         if (GameManager.goldMake == 0)
             result.HideGold();
     }
@@ -63,7 +63,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override void Replay()
     {
-        if (MiniBossLadder.TryPay(ItemManager.stageMiniSelect))
+        if (MiniBossLadder.TryPayEnergy(ItemManager.stageMiniSelect))
             MiniBossLadder.StartBattle();
     }
 

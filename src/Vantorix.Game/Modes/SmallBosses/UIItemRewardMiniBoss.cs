@@ -18,7 +18,7 @@ public sealed class UIItemRewardMiniBoss : Component
         numStage = stage;
         txtStage.Value = $"{stage}";
         prize.Show(MiniBossLadder.PrizeOf(stage));
-        doneObj.SetActive(stage <= MiniBossLadder.Cleared);
-        lockObj.SetActive(stage > MiniBossLadder.Cleared + 1);
+        doneObj.SetActive(stage <= MiniBossLadder.ClearedStages);
+        lockObj.SetActive(stage > MiniBossLadder.ClearedStages + 1);
     }
 }

@@ -5,10 +5,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
 {
-    const float Slide = 0.3f;
-    const float Aside = 520;
+    const float SlideSeconds = 0.3f;
+    const float SlideDistance = 520;
 
-    static readonly Color Unknown = new(0.05f, 0.06f, 0.12f, 1);
+    static readonly Color LockedColour = new(0.05f, 0.06f, 0.12f, 1);
 
     public Image picture = null!;
     public Text txtProgress = null!;
@@ -39,20 +39,21 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         btnBack.OnClick.Set(() => SlideToStage(stage - 1));
         btnNext.OnClick.Set(() => SlideToStage(stage + 1));
         btnPlay.OnClick.Set(StartStage);
-        txtProgress.Value = $"{Math.Min(MiniBossLadder.Cleared, MiniBossLadder.Stages)}/{MiniBossLadder.Stages}";
-        for (int number = 1; number <= MiniBossLadder.Stages; number++)
+        txtProgress.Value =
+            $"{Math.Min(MiniBossLadder.ClearedStages, MiniBossLadder.StageCount)}/{MiniBossLadder.StageCount}";
+        for (int number = 1; number <= MiniBossLadder.StageCount; number++)
         {
             UIItemRewardMiniBoss step = Templates.Create("UI/MiniBossStep", parent: track).Get<UIItemRewardMiniBoss>()!;
             step.Show(number);
             step.button.OnClick.Set(() => SlideToStage(step.numStage));
             steps.Add(step);
         }
-        Select(Math.Min(MiniBossLadder.Cleared + 1, MiniBossLadder.Stages));
-        StartRoutine(Reveal());
+        Select(Math.Min(MiniBossLadder.ClearedStages + 1, MiniBossLadder.StageCount));
+        StartRoutine(ScrollAfterLayout());
     }
 
     /// <summary>Waits until the steps have been laid out.</summary>
-    System.Collections.IEnumerator Reveal()
+    System.Collections.IEnumerator ScrollAfterLayout()
     {
         yield return null;
         ScrollToStage();
@@ -69,9 +70,9 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         Tweens.KillAll(picture.GameObject);
         Tween
             .Value(
-                Aside * direction,
+                SlideDistance * direction,
                 0,
-                Slide,
+                SlideSeconds,
                 x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x },
                 picture.GameObject
             )
@@ -83,17 +84,17 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     {
         const int Visible = 5;
         int before = stage - 1 - Visible / 2;
-        float position = before / (float)(MiniBossLadder.Stages - Visible);
+        float position = before / (float)(MiniBossLadder.StageCount - Visible);
         scroll.NormalizedPosition = new Vector2(Math.Clamp(position, 0, 1), 0);
     }
 
     void Select(int newStage)
     {
         stage = newStage;
-        bool isOpen = stage <= MiniBossLadder.Cleared + 1;
+        bool isOpen = stage <= MiniBossLadder.ClearedStages + 1;
         bool hasStars = ItemManager.GetAllCurrentStar() >= MiniBossLadder.StarsFor(stage);
-        picture.Sprite = BossBook.PortraitOfMini(stage);
-        picture.Color = isOpen ? Color.White : Unknown;
+        picture.Sprite = BossBook.PortraitOfMiniBoss(stage);
+        picture.Color = isOpen ? Color.White : LockedColour;
         locked.SetActive(!isOpen);
         txtStage.Value = Localize("stage_number", stage);
         txtName.Value = isOpen ? NameBossView.listNameNews[stage - 1] : "???";
@@ -101,7 +102,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         stars.SetActive(!hasStars);
         txtStars.Value = $"{ItemManager.GetAllCurrentStar()}/{MiniBossLadder.StarsFor(stage)}";
         btnBack.GameObject.SetActive(stage > 1);
-        btnNext.GameObject.SetActive(stage < MiniBossLadder.Stages);
+        btnNext.GameObject.SetActive(stage < MiniBossLadder.StageCount);
         btnPlay.Dim(!isOpen || !hasStars);
         foreach (UIItemRewardMiniBoss step in steps)
             step.currentObj.SetActive(step.numStage == stage);
@@ -111,7 +112,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     void StartStage()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isLeaving || !MiniBossLadder.TryPay(stage))
+        if (isLeaving || !MiniBossLadder.TryPayEnergy(stage))
             return;
         isLeaving = true;
         Hide(MiniBossLadder.StartBattle);

@@ -50,14 +50,14 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
         }
         if (entry == SquadEntry.Join)
             GameRequests.SendClanRequest(
-                SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = number }),
+                SurvivalManager.WithPlayerDetails<JoinSquadRequest, SquadResponse>(new() { squadId = number }),
                 OpenLobby,
                 Failed,
                 _ => Failed(Localize("survival_squad_not_found"))
             );
         else
             GameRequests.SendClanRequest(
-                SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new() { squadId = number }),
+                SurvivalManager.WithPlayerDetails<CreateSquadRequest, SquadResponse>(new() { squadId = number }),
                 OpenLobby,
                 Failed
             );
@@ -129,7 +129,7 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
         if (!GameObject.IsAlive())
             return;
         CancelInvoke();
-        DialogConfirm.Instance.Show(Localize("survival_squad_lost"), OnNoAction: ToHub);
+        DialogConfirm.Instance.Show(Localize("survival_squad_lost"), OnNoAction: OpenHub);
     }
 
     public void StartGame()
@@ -172,10 +172,10 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
     public void ButtonLeave()
     {
         GameRequests.SendClanRequest(new LeaveSquadRequest());
-        ToHub();
+        OpenHub();
     }
 
-    static void ToHub() => WaitScene.LoadScene(SurvivalManager.Hub);
+    static void OpenHub() => WaitScene.LoadScene(SurvivalManager.Hub);
 
     bool IBackStep.GoBack()
     {

@@ -6,15 +6,15 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MessageStartGroup : Component
 {
-    const double ReadFor = 2.4;
-    const double Flies = 0.5;
-    const double Soon = 10;
-    const float Large = 1.9f;
-    const float Middling = 1.45f;
+    const double ReadSeconds = 2.4;
+    const double FlightSeconds = 0.5;
+    const double FinalSeconds = 10;
+    const float StartScale = 1.9f;
+    const float WaveLimitScale = 1.45f;
 
-    static readonly Color Calm = Color.Hex("#FFE08A");
-    static readonly Color Late = Color.Hex("#FF5A4A");
-    static readonly Color Done = Color.Hex("#8CFFB0");
+    static readonly Color CalmColour = Color.Hex("#FFE08A");
+    static readonly Color LateColour = Color.Hex("#FF5A4A");
+    static readonly Color ReachedColour = Color.Hex("#8CFFB0");
 
     public Text txtWave = null!;
     public Text txtTime = null!;
@@ -28,10 +28,10 @@ public sealed class MessageStartGroup : Component
     public Vector2 above = new(-330, -206);
 
     Vector2 corner;
-    int announced,
-        lastBeat;
-    double since;
-    bool wasReached;
+    int announcedWave,
+        lastTickSecond;
+    double announcedAt;
+    bool hasShownReached;
 
     protected override void Start()
     {
@@ -44,18 +44,18 @@ public sealed class MessageStartGroup : Component
     /// </summary>
     void ShowReached(double secondsLeft)
     {
-        wasReached = true;
-        if (secondsLeft > Soon)
+        hasShownReached = true;
+        if (secondsLeft > FinalSeconds)
             return;
-        since = Time.UnscaledNow;
+        announcedAt = Time.UnscaledNow;
         SoundManager.Instance.PlaySoundUI("star", isOneShot: true);
     }
 
     void PlayTick(int second)
     {
-        if (second != lastBeat)
+        if (second != lastTickSecond)
             SoundManager.Instance.PlaySoundUI("count", isOneShot: true);
-        lastBeat = second;
+        lastTickSecond = second;
     }
 
     UIRect Rect => GameObject.Get<UIRect>()!;
@@ -69,28 +69,28 @@ public sealed class MessageStartGroup : Component
         }
         bool isStart = !race.IsFlying;
         bool isReached = !isStart && race.HasReached(room.restrictWave);
-        if (!isStart && room.restrictWave > 1 && room.restrictWave != announced)
+        if (!isStart && room.restrictWave > 1 && room.restrictWave != announcedWave)
         {
-            announced = room.restrictWave;
-            since = Time.UnscaledNow;
-            wasReached = false;
+            announcedWave = room.restrictWave;
+            announcedAt = Time.UnscaledNow;
+            hasShownReached = false;
         }
         double deadline = isStart ? room.takeOff : room.restrictTime;
         double secondsLeft = Math.Max(0, (deadline - race.Now) / 1000);
-        double secondsShown = Time.UnscaledNow - since;
-        bool isLate = !isStart && secondsLeft <= Soon;
-        if (isReached && !wasReached)
+        double secondsShown = Time.UnscaledNow - announcedAt;
+        bool isLate = !isStart && secondsLeft <= FinalSeconds;
+        if (isReached && !hasShownReached)
             ShowReached(secondsLeft);
         else if (isLate && !isReached)
             PlayTick((int)Math.Ceiling(secondsLeft));
-        group.Alpha = isStart || announced > 0 ? 1 : 0;
-        txtWave.Value = isStart ? Localize("survival_take_off") : Localize("survival_wave_limit", announced);
+        group.Alpha = isStart || announcedWave > 0 ? 1 : 0;
+        txtWave.Value = isStart ? Localize("survival_take_off") : Localize("survival_wave_limit", announcedWave);
         bool isTimeHidden = isReached || (isStart && secondsLeft <= 0);
         txtTime.Value = isTimeHidden ? "" : FormatTime(secondsLeft);
-        txtTime.Color = isLate ? Late : Calm;
-        txtWave.Color = isReached ? Done : Color.White;
+        txtTime.Color = isLate ? LateColour : CalmColour;
+        txtWave.Color = isReached ? ReachedColour : Color.White;
         done.SetActive(isReached);
-        float progress = isStart ? 0 : (float)Math.Clamp((secondsShown - ReadFor) / Flies, 0, 1);
+        float progress = isStart ? 0 : (float)Math.Clamp((secondsShown - ReadSeconds) / FlightSeconds, 0, 1);
         // Ease in and out.
         progress = progress * progress * (3 - 2 * progress);
         // While it moves, draw it below enemies and bullets; in the corner, above everything.
@@ -99,7 +99,7 @@ public sealed class MessageStartGroup : Component
         float pulse = 1;
         if (isLate && !isReached)
             pulse = 1 + 0.12f * (float)Math.Abs(Math.Sin(secondsLeft * Math.PI));
-        float scale = isStart ? Large : Middling;
+        float scale = isStart ? StartScale : WaveLimitScale;
         Rect.AnchoredPosition = Vector2.Lerp(isStart ? middle : above, corner, progress);
         Transform.LocalScale = new Vector2((scale + (1 - scale) * progress) * pulse);
     }

@@ -23,9 +23,9 @@ static class RaceOfTheDay
         get
         {
             string name = Name;
-            if (open is { IsMaster: true, LeftOfMaster.Ticks: > 0 })
-                return Localize("survival_master_on", EventTime.Text(open.LeftOfMaster));
-            return name == "" ? "" : $"{name} · {EventTime.Text(open!.Left)}";
+            if (open is { IsMaster: true, MasterTimeLeft.Ticks: > 0 })
+                return Localize("survival_master_on", EventTime.Text(open.MasterTimeLeft));
+            return name == "" ? "" : $"{name} · {EventTime.Text(open!.TimeLeft)}";
         }
     }
 
@@ -46,7 +46,7 @@ static class RaceOfTheDay
 
     static void RequestIfOutdated()
     {
-        if (open is { Left.Ticks: > 0, LeftOfMaster.Ticks: > 0 })
+        if (open is { TimeLeft.Ticks: > 0, MasterTimeLeft.Ticks: > 0 })
             return;
         double pause = open == null ? Pause : ExpiredPause;
         if (Time.UnscaledNow < lastRequestTime + pause)

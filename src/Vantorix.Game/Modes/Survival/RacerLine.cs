@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A player in the short list during a race: place, name and wave.</summary>
 public sealed class RacerLine : Component
 {
-    static readonly Color Fallen = Color.Hex("#8A93B0");
+    static readonly Color FallenColour = Color.Hex("#8A93B0");
 
     public Text txtPlace = null!;
     public Text txtName = null!;
@@ -20,6 +20,6 @@ public sealed class RacerLine : Component
         txtPlace.Value = place;
         txtName.Value = Text.Escape(racer.name);
         txtWave.Value = racer.dead ? "" : $"{wave}";
-        txtPlace.Color = txtName.Color = txtWave.Color = racer.dead ? Fallen : colour;
+        txtPlace.Color = txtName.Color = txtWave.Color = racer.dead ? FallenColour : colour;
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// <param name="Place">Worst place that still earns the prize.</param>
 public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAll Prize, int Amount)
 {
-    public bool IsReached => SurvivalAwards.BestOf(Kind) <= Place;
+    public bool IsReached => SurvivalAwards.BestPlaceOf(Kind) <= Place;
 
     public bool IsTaken
     {
@@ -38,7 +38,7 @@ public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAl
 public static class SurvivalAwards
 {
     public const int RequiredDays = 10;
-    public const int MasterWins = 2;
+    public const int RequiredMasterWins = 2;
 
     public static readonly SurvivalAward[] All =
     [
@@ -54,7 +54,7 @@ public static class SurvivalAwards
         new(PvPSurvivalType.SurvivalSquad, 1, TypeRewardAll.EPIC_CHEST, 1),
     ];
 
-    public static int BestOf(PvPSurvivalType kind) =>
+    public static int BestPlaceOf(PvPSurvivalType kind) =>
         kind switch
         {
             PvPSurvivalType.Survival100 => ItemManager.GetTopSurvival1vs100(),
@@ -70,7 +70,7 @@ public static class SurvivalAwards
     {
         MGEncryptedData.SetInt("HasTopS" + (int)kind, place > 0 ? 1 : 0);
         int lastPlace = kind == PvPSurvivalType.Survival30 ? 30 : 100;
-        int best = place > 0 ? Math.Min(place, BestOf(kind)) : lastPlace;
+        int best = place > 0 ? Math.Min(place, BestPlaceOf(kind)) : lastPlace;
         switch (kind)
         {
             case PvPSurvivalType.Survival100:
@@ -152,9 +152,9 @@ public static class SurvivalAwards
     }
 
     /// <summary>First places in the master league today. Two of them earn evolve stones, once a day.</summary>
-    public static int MasterWinsToday => Math.Min(MasterWins, ItemManager.GetTop1Master());
+    public static int MasterWinsToday => Math.Min(RequiredMasterWins, ItemManager.GetTop1Master());
 
-    public static bool IsMasterDue => MasterWinsToday == MasterWins && ItemManager.GetClaimTop1Master() == 0;
+    public static bool IsMasterDue => MasterWinsToday == RequiredMasterWins && ItemManager.GetClaimTop1Master() == 0;
 
     /// <summary>
     /// Pays the stones for the master league, one more if the player was also first among a hundred today. Returns null
@@ -167,7 +167,7 @@ public static class SurvivalAwards
         ItemManager.SetClaimTop1Master(1);
         return new RewardList().Grant(
             ItemManager.GetTypeStoneRandom(),
-            BestOf(PvPSurvivalType.Survival100) == 1 ? 3 : 2,
+            BestPlaceOf(PvPSurvivalType.Survival100) == 1 ? 3 : 2,
             TransactionSource.PVPSurvival
         );
     }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed partial class SurvivalItemManager
 {
     const int ShipCount = 10;
-    const int Wings = 10;
+    const int WingCount = 10;
 
     /// <summary>Number of the first of the three strongest ships.</summary>
     const int FirstStrongShip = 8;
@@ -46,7 +46,7 @@ public sealed partial class SurvivalItemManager
     /// <summary>
     /// Continues the sequence of ships in the master league after a ship that the player got earlier.
     /// </summary>
-    public void SkipTo(int ship) => nextShipMaster = Math.Max(nextShipMaster, ship);
+    public void SkipToShip(int ship) => nextShipMaster = Math.Max(nextShipMaster, ship);
 
     static int CurrentShip => PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1;
 
@@ -128,7 +128,9 @@ public sealed partial class SurvivalItemManager
     {
         int[] wings =
         [
-            .. Enumerable.Range(1, Wings).Where(wing => !isMaster || DecodeData.Get(GAMESTATE.SUPER_WING + wing) > 0),
+            .. Enumerable
+                .Range(1, WingCount)
+                .Where(wing => !isMaster || DecodeData.Get(GAMESTATE.SUPER_WING + wing) > 0),
         ];
         return wings.Length > 0 ? new(SurvivalItem.Super, Rng.Pick(wings)) : null;
     }

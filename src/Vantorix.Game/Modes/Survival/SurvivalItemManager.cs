@@ -9,10 +9,10 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
     const int MaxCrystals = 10;
     const int FirstCrystalWave = 10;
     const int MaxStones = 2;
-    const int OneInThree = 3;
+    const int DroneSkinOdds = 3;
 
     /// <summary>Percentage of power and evolve gifts in the first group, by the first wave, counted from 0.</summary>
-    static readonly (int From, float Power, float Evolve)[] Strength =
+    static readonly (int From, float Power, float Evolve)[] StrengthByWave =
     [
         (0, 95, 0),
         (2, 45, 5),
@@ -41,17 +41,17 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
         );
 
     public SurvivalItemInfo[] Draw(int waveIndex) =>
-        [Draw(Left(waveIndex), waveIndex), Draw(Center(), waveIndex), Draw(Right(), waveIndex)];
+        [Draw(LeftGroup(waveIndex), waveIndex), Draw(CenterGroup(), waveIndex), Draw(RightGroup(), waveIndex)];
 
-    static SurvivalItem Drone => Rng.Range(0, OneInThree) == 0 ? SurvivalItem.DroneSkin1 : SurvivalItem.Drone;
+    static SurvivalItem Drone => Rng.Range(0, DroneSkinOdds) == 0 ? SurvivalItem.DroneSkin1 : SurvivalItem.Drone;
 
     float ReductionFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
 
-    internal (SurvivalItem Kind, float Weight)[] Left(int waveIndex)
+    internal (SurvivalItem Kind, float Weight)[] LeftGroup(int waveIndex)
     {
         const float CardWeight = 15;
         const float StoneWeight = 5;
-        (_, float power, float evolve) = Strength.Last(row => waveIndex >= row.From);
+        (_, float power, float evolve) = StrengthByWave.Last(row => waveIndex >= row.From);
         float factor = ReductionFactor(waveIndex);
         float card = dropped.Count < CardInfo.All.Length ? CardWeight * factor : 0;
         float stone = HasStone || ItemManager.GetStoneSurvival() >= MaxStones ? 0 : StoneWeight;
@@ -70,7 +70,7 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
         ];
     }
 
-    static (SurvivalItem, float)[] Center() =>
+    static (SurvivalItem, float)[] CenterGroup() =>
         [
             (SurvivalItem.Ship, 65),
             (Drone, 20),
@@ -79,7 +79,7 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
             (SurvivalItem.Shield, 5),
         ];
 
-    static (SurvivalItem, float)[] Right() =>
+    static (SurvivalItem, float)[] RightGroup() =>
         [
             (SurvivalItem.Trap, 30),
             (SurvivalItem.GoldRightGroup, 15),

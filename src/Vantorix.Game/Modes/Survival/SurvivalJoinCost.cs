@@ -7,24 +7,24 @@ namespace Vantorix.Game;
 public sealed class SurvivalJoinCost
 {
     const int FirstDayTurns = 3;
-    const int GoldOfCrystal = 4000;
-    const string Flown = "survivalMatchCount";
-    const string Won = "wonSurvival";
-    const string Days = "returnDaySurvival";
-    const string NextDay = "survivalDay2";
-    const string LastRace = "survivalLastRace";
+    const int GoldPerCrystal = 4000;
+    const string FlownKey = "survivalMatchCount";
+    const string WonKey = "wonSurvival";
+    const string DaysKey = "returnDaySurvival";
+    const string NextDayKey = "survivalDay2";
+    const string LastRaceKey = "survivalLastRace";
 
     /// <summary>
-    /// Key of a watched video. Its value is <see cref="Waits"/> until a race uses the video, and then the id of that
-    /// race, in case it is called off.
+    /// Key of a watched video. Its value is <see cref="UnusedVideo"/> until a race uses the video, and then the id of
+    /// that race, in case it is called off.
     /// </summary>
     const string Video = "survivalVideo";
-    const string Waits = "waits";
+    const string UnusedVideo = "waits";
 
     readonly int freeTurns;
 
-    public static int FlownToday => MGEncryptedData.GetInt(Flown);
-    public static int WonToday => MGEncryptedData.GetInt(Won);
+    public static int FlownToday => MGEncryptedData.GetInt(FlownKey);
+    public static int WonToday => MGEncryptedData.GetInt(WonKey);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -32,7 +32,7 @@ public sealed class SurvivalJoinCost
     {
         if (IsDayOver)
             BeginDay();
-        freeTurns = FreeTurnsOn(MGEncryptedData.GetInt(Days));
+        freeTurns = FreeTurnsOn(MGEncryptedData.GetInt(DaysKey));
     }
 
     static int FreeTurnsOn(int day) =>
@@ -41,7 +41,7 @@ public sealed class SurvivalJoinCost
         + (ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? FreeTurnsOfSubscription : 0);
 
     /// <summary>Number of free races tomorrow. After the first day there are fewer.</summary>
-    public static int FreeTurnsOfNextDay => FreeTurnsOn(MGEncryptedData.GetInt(Days) + 1);
+    public static int FreeTurnsOfNextDay => FreeTurnsOn(MGEncryptedData.GetInt(DaysKey) + 1);
 
     public const int FreeTurnsOfSubscription = 1;
 
@@ -53,20 +53,20 @@ public sealed class SurvivalJoinCost
     /// <summary>Returns the price in crystals; 0 for a free race.</summary>
     public int GetBetAmount() => IsVideoWatched ? 0 : Math.Max(0, FlownToday - freeTurns + 1);
 
-    static bool IsVideoWatched => MGEncryptedData.GetString(Video) == Waits;
+    static bool IsVideoWatched => MGEncryptedData.GetString(Video) == UnusedVideo;
 
     /// <summary>
     /// Makes the next race free, whenever it starts, so that leaving the waiting room does not waste the video.
     /// </summary>
-    public static void WatchVideo() => MGEncryptedData.SetString(Video, Waits);
+    public static void WatchVideo() => MGEncryptedData.SetString(Video, UnusedVideo);
 
     /// <summary>Returns the gold that can be paid instead; 0 if only crystals are accepted.</summary>
-    public int GetSecondChoiceBet() => GetBetAmount() is 2 or 3 ? GoldOfCrystal * (GetBetAmount() - 1) : 0;
+    public int GetSecondChoiceBet() => GetBetAmount() is 2 or 3 ? GoldPerCrystal * (GetBetAmount() - 1) : 0;
 
     public bool IsSecondChoiceWatchVideo() => GetBetAmount() == 1;
 
     /// <summary>Returns when the next free races become available.</summary>
-    public static DateTime GetRemainFreeTurnTime() => ItemManager.ReadTimestamp(NextDay, DateTime.MinValue);
+    public static DateTime GetRemainFreeTurnTime() => ItemManager.ReadTimestamp(NextDayKey, DateTime.MinValue);
 
     public static bool IsDayOver => GetRemainFreeTurnTime() <= Now;
 
@@ -83,10 +83,10 @@ public sealed class SurvivalJoinCost
     static void BeginDay()
     {
         SurvivalAwards.PayUnclaimed();
-        MGEncryptedData.SetInt(Days, MGEncryptedData.GetInt(Days, -1) + 1);
-        MGEncryptedData.SetInt(Won, 0);
-        MGEncryptedData.SetInt(Flown, 0);
-        ItemManager.WriteTimestamp(NextDay, ItemManager.NextMidnight());
+        MGEncryptedData.SetInt(DaysKey, MGEncryptedData.GetInt(DaysKey, -1) + 1);
+        MGEncryptedData.SetInt(WonKey, 0);
+        MGEncryptedData.SetInt(FlownKey, 0);
+        ItemManager.WriteTimestamp(NextDayKey, ItemManager.NextMidnight());
         ItemManager.SetCrystalDropSurvival(0);
         SurvivalAwards.BeginDay();
         SurvivalPVPPointCalculator.Reset();
@@ -99,20 +99,20 @@ public sealed class SurvivalJoinCost
         SurvivalJoinCost cost = new();
         if (IsVideoWatched && cost.FreeTurnsLeft == 0)
             MGEncryptedData.SetString(Video, raceId);
-        MGEncryptedData.SetInt(Flown, FlownToday + 1);
-        MGEncryptedData.SetString(LastRace, raceId);
+        MGEncryptedData.SetInt(FlownKey, FlownToday + 1);
+        MGEncryptedData.SetString(LastRaceKey, raceId);
     }
 
-    public static void CountVictory() => MGEncryptedData.SetInt(Won, WonToday + 1);
+    public static void CountVictory() => MGEncryptedData.SetInt(WonKey, WonToday + 1);
 
     /// <summary>Undoes the count of a race that was called off, and makes its video available again.</summary>
     public static void RefundRace(string raceId)
     {
-        if (MGEncryptedData.GetString(LastRace) != raceId)
+        if (MGEncryptedData.GetString(LastRaceKey) != raceId)
             return;
-        MGEncryptedData.SetString(LastRace, "");
+        MGEncryptedData.SetString(LastRaceKey, "");
         if (MGEncryptedData.GetString(Video) == raceId)
             WatchVideo();
-        MGEncryptedData.SetInt(Flown, Math.Max(0, FlownToday - 1));
+        MGEncryptedData.SetInt(FlownKey, Math.Max(0, FlownToday - 1));
     }
 }

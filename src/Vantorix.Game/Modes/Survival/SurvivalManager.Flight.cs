@@ -6,14 +6,14 @@ namespace Vantorix.Game;
 public sealed partial class SurvivalManager
 {
     /// <summary>Real seconds. A player who needs longer is too far behind to catch up.</summary>
-    const double LongestLoading = 15;
+    const double MaxLoadingSeconds = 15;
 
     bool isPaid,
         isLoaded,
         isDoubled;
     long loadingSince;
     DeadReason reason;
-    int limitSeen;
+    int lastCheckedLimit;
 
     public bool IsFlying { get; private set; }
     public bool HasLoadedLate { get; private set; }
@@ -46,7 +46,7 @@ public sealed partial class SurvivalManager
             Load();
         else if (IsReadyToTakeOff && Now >= Room.takeOff)
             TakeOff();
-        bool hasNewLimit = Room.restrictWave > 1 && Room.restrictWave != limitSeen;
+        bool hasNewLimit = Room.restrictWave > 1 && Room.restrictWave != lastCheckedLimit;
         if (IsFlying && !HasFallen && hasNewLimit && Now >= Room.restrictTime)
             CheckWaveLimit();
     }
@@ -99,7 +99,7 @@ public sealed partial class SurvivalManager
     {
         IsFlying = true;
         clock.StartComparison();
-        HasLoadedLate = Stopwatch.GetElapsedTime(loadingSince).TotalSeconds > LongestLoading;
+        HasLoadedLate = Stopwatch.GetElapsedTime(loadingSince).TotalSeconds > MaxLoadingSeconds;
         if (HasLoadedLate)
             EndFlight(DeadReason.TOO_SLOW);
         else
@@ -111,8 +111,8 @@ public sealed partial class SurvivalManager
 
     void CheckWaveLimit()
     {
-        limitSeen = Room.restrictWave;
-        if (HasReached(limitSeen))
+        lastCheckedLimit = Room.restrictWave;
+        if (HasReached(lastCheckedLimit))
             nextRequestTime = 0;
         else
             EndFlight(DeadReason.TOO_SLOW);
@@ -149,7 +149,7 @@ public sealed partial class SurvivalManager
             Leave();
             return;
         }
-        GiveUp();
+        SendLeaveRequest();
         int teamsLeft = Room.users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count();
         End(MatchOutcome.Lost, Math.Max(2, teamsLeft));
     }

@@ -6,19 +6,19 @@ public sealed partial class SurvivalManager
     readonly HashSet<string> queuedPlayers = [];
 
     /// <summary>Players who are out and have not been shown yet, in order.</summary>
-    public Queue<PvPSurvivalUser> Fallen { get; } = [];
+    public Queue<PvPSurvivalUser> FallenPlayers { get; } = [];
 
     /// <summary>The latest trap that this player has sent or received.</summary>
     public SurvivalTrapNews? Trap { get; private set; }
 
-    void NoteFallen(PvPSurvivalRoom room)
+    void QueueFallenPlayers(PvPSurvivalRoom room)
     {
         // The list is sorted by place, so the first player who went down is the last one in it.
         for (int i = room.users.Count - 1; i >= 0; i--)
         {
             PvPSurvivalUser user = room.users[i];
             if (user.dead && queuedPlayers.Add(user.id))
-                Fallen.Enqueue(user);
+                FallenPlayers.Enqueue(user);
         }
     }
 
@@ -34,7 +34,7 @@ public sealed partial class SurvivalManager
             }
         );
 
-    void TakeTrap(PvPSurvivalTrap trap, int place)
+    void ReceiveTrap(PvPSurvivalTrap trap, int place)
     {
         if (HasFallen || !IsFlying || !Enum.IsDefined((TrapType)trap.trapId))
             return;

@@ -25,10 +25,10 @@ public sealed partial class SurvivalManager : Component
     const double WatchingTimeout = 180;
 
     /// <summary>Seconds. After a longer frame, the game must have been suspended.</summary>
-    const double Standstill = 1;
+    const double MaxFrameSeconds = 1;
 
     /// <summary>Real seconds without an answer before the player is told that the connection is interrupted.</summary>
-    const double LongestPause = 9;
+    const double InterruptionTimeout = 9;
 
     static SurvivalManager? current;
 
@@ -39,8 +39,8 @@ public sealed partial class SurvivalManager : Component
 
     internal readonly RoomClock clock = new();
     string you = "";
-    bool isAsking,
-        isCutOff;
+    bool isRequestPending,
+        isConnectionLost;
     double nextRequestTime;
     double lastFrame = Time.RealSinceStart;
 
@@ -53,7 +53,7 @@ public sealed partial class SurvivalManager : Component
     public int SquadNumber { get; private set; }
 
     public PvPSurvivalType Kind => Room.type;
-    public bool IsConnectionInterrupted => IsFlying && Result == null && clock.Silence > LongestPause;
+    public bool IsConnectionInterrupted => IsFlying && Result == null && clock.Silence > InterruptionTimeout;
     public bool IsSquad => Kind == PvPSurvivalType.SurvivalSquad;
 
     /// <summary>Race time in milliseconds.</summary>
@@ -97,7 +97,7 @@ public sealed partial class SurvivalManager : Component
     }
 
     /// <summary>Fills in the player's name, avatar and country.</summary>
-    public static T WithCard<T, TReply>(T request)
+    public static T WithPlayerDetails<T, TReply>(T request)
         where T : SurvivalEntryRequest<TReply>
         where TReply : ClanBaseResponse
     {
@@ -120,7 +120,9 @@ public sealed partial class SurvivalManager : Component
             ToastManager.instance.Show(problem);
         }
         GameRequests.SendClanRequest(
-            WithCard<JoinPvPSurvivalRequest, JoinPvPSurvivalResponse>(new() { kind = kind, dataLevel = DrawLevel() }),
+            WithPlayerDetails<JoinPvPSurvivalRequest, JoinPvPSurvivalResponse>(
+                new() { kind = kind, dataLevel = DrawLevel() }
+            ),
             reply =>
             {
                 isEntering = false;
@@ -161,7 +163,7 @@ public sealed partial class SurvivalManager : Component
         );
     }
 
-    bool IsAhead() => Result == null && !isCutOff && clock.IsGameAhead;
+    bool IsAhead() => Result == null && !isConnectionLost && clock.IsGameAhead;
 
     protected override void Wake() => Scenes.Loaded += OnSceneLoaded;
 
@@ -178,11 +180,11 @@ public sealed partial class SurvivalManager : Component
         double passed = Time.RealSinceStart - lastFrame;
         lastFrame += passed;
         // The player may have left the race in this very frame.
-        if (Result != null || isCutOff || current != this)
+        if (Result != null || isConnectionLost || current != this)
             return;
-        if (passed > Standstill)
+        if (passed > MaxFrameSeconds)
             clock.IgnoreStandstill(passed);
-        if (!isAsking && Now >= nextRequestTime)
+        if (!isRequestPending && Now >= nextRequestTime)
             Ping();
         if (clock.Silence > SilenceTimeout)
             LoseConnection();
@@ -196,14 +198,14 @@ public sealed partial class SurvivalManager : Component
         {
             if (IsFlying && !HasFallen)
                 return FlightTimeout;
-            return HasMates ? WatchingTimeout : Waiting;
+            return HasFlyingMates ? WatchingTimeout : Waiting;
         }
     }
 
     /// <summary>Reports the state of this player, and reads that of the race.</summary>
     void Ping()
     {
-        isAsking = true;
+        isRequestPending = true;
         bool isInBattle = Room.roomStatus == RoomStatus.PLAYING && isLoaded;
         nextRequestTime = Now + (isInBattle ? FlightPollInterval : WaitingPollInterval);
         PushDataPvPSurvivalRequest report = new()
@@ -218,11 +220,11 @@ public sealed partial class SurvivalManager : Component
             report,
             reply =>
             {
-                isAsking = false;
-                if (GameObject.IsAlive() && Result == null && !isCutOff)
+                isRequestPending = false;
+                if (GameObject.IsAlive() && Result == null && !isConnectionLost)
                     HandleResponse(reply, report.dead);
             },
-            _ => isAsking = false
+            _ => isRequestPending = false
         );
     }
 
@@ -237,10 +239,10 @@ public sealed partial class SurvivalManager : Component
             return;
         }
         clock.Synchronise(reply.time);
-        NoteFallen(room);
+        QueueFallenPlayers(room);
         Room = room;
         if (reply.trap is { } trap)
-            TakeTrap(trap, reply.trapTop);
+            ReceiveTrap(trap, reply.trapTop);
         if (Me is { dead: true })
         {
             // The client would know if the ship had been lost, so the server must have given up on a silent player,
@@ -257,11 +259,11 @@ public sealed partial class SurvivalManager : Component
     }
 
     /// <summary>Whether other squad members are still flying. What they reach counts for this player, too.</summary>
-    bool HasMates => IsFlying && Squad.Any(mate => !IsMe(mate) && !mate.dead);
+    bool HasFlyingMates => IsFlying && Squad.Any(mate => !IsMe(mate) && !mate.dead);
 
     void LoseConnection()
     {
-        if (HasMates && !HasFallen)
+        if (HasFlyingMates && !HasFallen)
         {
             // The server already counts this ship as lost, but the squad flies on.
             WasTimedOut = true;
@@ -270,7 +272,7 @@ public sealed partial class SurvivalManager : Component
         }
         if (GameManager.hasInstance)
             GameManager.Instance.EndMatch(MatchOutcome.CalledOff);
-        isCutOff = true;
+        isConnectionLost = true;
         // The stake stays in the ledger until the server reports the outcome.
         DialogConfirm.Instance.Show(Localize("survival_lost_server"), OnNoAction: Leave);
     }
@@ -284,7 +286,7 @@ public sealed partial class SurvivalManager : Component
             Leave();
     }
 
-    void GiveUp() => GameRequests.SendClanRequest(new LeavePvPSurvivalRequest { roomId = Room.roomId });
+    void SendLeaveRequest() => GameRequests.SendClanRequest(new LeavePvPSurvivalRequest { roomId = Room.roomId });
 
     public void Leave()
     {
@@ -310,7 +312,7 @@ public sealed partial class SurvivalManager : Component
         Scenes.Loaded -= OnSceneLoaded;
         GameManager.LeaveMatch();
         if (Result == null)
-            GiveUp();
+            SendLeaveRequest();
         // Return the stake here instead of asking the server: an older one counts it as a defeat, and without an answer
         // the stake would stay open for a day.
         if (!IsFlying)
@@ -318,6 +320,6 @@ public sealed partial class SurvivalManager : Component
         GameObject.Destroy();
         // Clear this first, because the ledger skips the stake of a running race.
         current = null;
-        Stakes.AbandonMatch(isCutOff ? "" : Room.roomId);
+        Stakes.AbandonMatch(isConnectionLost ? "" : Room.roomId);
     }
 }

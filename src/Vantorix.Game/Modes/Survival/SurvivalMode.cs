@@ -24,7 +24,7 @@ sealed class SurvivalMode : BattleMode
     public override void Load(GameManager battle)
     {
         GameManager.CreateLevel(1);
-        battle.SwitchTrapsOn();
+        battle.EnableTraps();
         AnalyticsManager.Instance.PlayMode(ModePlay.Survival);
     }
 

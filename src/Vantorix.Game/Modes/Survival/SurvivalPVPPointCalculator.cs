@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Match points for a place. Each award reduces the later ones of the same day.</summary>
 public static class SurvivalPVPPointCalculator
 {
-    const string Damping = "delta";
+    const string DampingKey = "delta";
     const float Share = 0.25f;
     const int MaxWavePoints = 50;
-    const int PointsOfWave = 2;
+    const int PointsPerWave = 2;
 
     /// <summary>Worst place for each number of points, among 30 and among 100 players.</summary>
     static readonly (int Of30, int Of100, int Points)[] Awards =
@@ -29,14 +29,14 @@ public static class SurvivalPVPPointCalculator
     {
         int raw = CalRankPoint(kind, place);
         if (isMaster)
-            raw = Math.Max(raw, Math.Min(MaxWavePoints, PointsOfWave * wave));
-        float damping = MGEncryptedData.GetFloat(Damping);
+            raw = Math.Max(raw, Math.Min(MaxWavePoints, PointsPerWave * wave));
+        float damping = MGEncryptedData.GetFloat(DampingKey);
         int award = Math.Max(0, (int)(raw - damping));
         // Only the points before the purchased doubling reduce later awards.
-        MGEncryptedData.SetFloat(Damping, damping + MathF.Ceiling(award * Share));
+        MGEncryptedData.SetFloat(DampingKey, damping + MathF.Ceiling(award * Share));
         ItemManager.boosterX2 = isDoubled || ItemManager.PVPSaleActive(true) == 1;
         return ItemManager.boosterX2 ? 2 * award : award;
     }
 
-    public static void Reset() => MGEncryptedData.SetFloat(Damping, 0);
+    public static void Reset() => MGEncryptedData.SetFloat(DampingKey, 0);
 }

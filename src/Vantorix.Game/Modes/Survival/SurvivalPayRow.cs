@@ -10,11 +10,11 @@ public sealed class SurvivalPayRow : Component
     public Text txtCrystals = null!;
     public Text txtGold = null!;
 
-    Action<SurvivalPrice> chosen = null!;
+    Action<SurvivalPrice> onChosen = null!;
 
     public void Show(Action<SurvivalPrice> chosen)
     {
-        this.chosen = chosen;
+        this.onChosen = chosen;
         SurvivalJoinCost cost = new();
         int price = cost.GetBetAmount();
         int second = cost.GetSecondChoiceBet();
@@ -41,7 +41,7 @@ public sealed class SurvivalPayRow : Component
     System.Collections.IEnumerator FlyAfterVideo()
     {
         SurvivalJoinCost.WatchVideo();
-        chosen(SurvivalPrice.Free);
+        onChosen(SurvivalPrice.Free);
         yield break;
     }
 
@@ -49,7 +49,7 @@ public sealed class SurvivalPayRow : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (price.CanPay)
-            chosen(price);
+            onChosen(price);
         else if (price.Currency == TypeRewardAll.GOLD)
             UIDialogBuyItem.CallShowGoldEnough(price.Amount);
         else

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Flickers through random gifts for a moment before the real one appears.</summary>
 public sealed class SurvivalRandomItemHole : Component
 {
-    const float Lasts = 1.1f;
+    const float FlickerSeconds = 1.1f;
     const float Flicker = 0.07f;
 
     static readonly SurvivalItemInfo[] DecoyItems =
@@ -28,7 +28,7 @@ public sealed class SurvivalRandomItemHole : Component
 
     IEnumerator Reveal(SurvivalItemInfo item)
     {
-        for (float left = Lasts; left > 0; left -= Flicker)
+        for (float left = FlickerSeconds; left > 0; left -= Flicker)
         {
             GiftLook.Of(Rng.Pick(DecoyItems)).Show(picture);
             yield return Wait.Seconds(Flicker);

@@ -34,7 +34,7 @@ public sealed record SurvivalResult(
 
     const int MinBonus = 2;
     const int MaxBonus = 4;
-    const int Thousand = 1000;
+    const int BonusGoldStep = 1000;
     const int MaxCrystals = 10;
 
     /// <summary>Match points, set by <see cref="PayOut"/>.</summary>
@@ -71,7 +71,7 @@ public sealed record SurvivalResult(
 
     static (int Gold, int Crystals) DrawBonus() =>
         (
-            Thousand * Rng.Range(MinBonus, MaxBonus + 1),
+            BonusGoldStep * Rng.Range(MinBonus, MaxBonus + 1),
             ItemManager.GetCrystalDropSurvival() < MaxCrystals ? Rng.Range(1, 3) : 0
         );
 

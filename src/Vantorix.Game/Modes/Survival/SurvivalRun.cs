@@ -7,11 +7,11 @@ namespace Vantorix.Game;
 public sealed class SurvivalRun : Component
 {
     /// <summary>Horizontal positions of the gifts, used in random order.</summary>
-    static readonly float[] Places = [-2.3f, 0, 2.3f];
+    static readonly float[] GiftPositions = [-2.3f, 0, 2.3f];
 
-    const float Height = 3.1f;
-    const float DamageOfCard = 0.05f;
-    const int Coin = 5;
+    const float GiftHeight = 3.1f;
+    const float DamagePerCardLevel = 0.05f;
+    const int GoldPerCoin = 5;
 
     static SurvivalRun? instance;
 
@@ -86,9 +86,11 @@ public sealed class SurvivalRun : Component
     {
         RemoveOfferedGifts();
         SurvivalItemInfo[] drawn = gifts.Draw(waveIndex);
-        float[] places = [.. Places.OrderBy(static _ => Rng.Value)];
+        float[] places = [.. GiftPositions.OrderBy(static _ => Rng.Value)];
         for (int i = 0; i < drawn.Length; i++)
-            Pools.Spawn<SurvivalRandomItemHole>("MG/SurvivalRandomItem", new(places[i], Height)).StartRandom(drawn[i]);
+            Pools
+                .Spawn<SurvivalRandomItemHole>("MG/SurvivalRandomItem", new(places[i], GiftHeight))
+                .StartRandom(drawn[i]);
     }
 
     /// <summary>Removes all gifts on offer, also when the player is out of the race.</summary>
@@ -121,8 +123,8 @@ public sealed class SurvivalRun : Component
                 Player.Instance.SuperPower(0);
                 break;
             case SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin:
-                Board(gift.value, gift.skin);
-                gifts.SkipTo(gift.value);
+                SwitchShip(gift.value, gift.skin);
+                gifts.SkipToShip(gift.value);
                 ship.LevelBullUp(1);
                 break;
             case SurvivalItem.Drone or SurvivalItem.DroneSkin1:
@@ -163,9 +165,9 @@ public sealed class SurvivalRun : Component
     }
 
     /// <summary>Adds the gold for a coin that an enemy has dropped.</summary>
-    public void FindCoin() => Gold += Coin;
+    public void AddCoin() => Gold += GoldPerCoin;
 
-    static void Board(int ship, int skin)
+    static void SwitchShip(int ship, int skin)
     {
         ResetLooks();
         ItemManager.SkinOf(ship) = skin;
@@ -184,7 +186,7 @@ public sealed class SurvivalRun : Component
             case CardType.DamageCard:
                 GameManager.Instance.mod_Damage.AddMod(
                     nameof(CardType.DamageCard),
-                    DamageOfCard * level,
+                    DamagePerCardLevel * level,
                     replace: true
                 );
                 break;

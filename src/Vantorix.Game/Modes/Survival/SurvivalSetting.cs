@@ -5,8 +5,8 @@ public sealed record SurvivalSetting(PvPSurvivalType Kind, DateTime Until, bool 
 {
     static DateTime Now => TrustedTime.Instance.UtcNow;
 
-    public TimeSpan Left => Until - Now;
-    public TimeSpan LeftOfMaster => MasterChanges - Now;
+    public TimeSpan TimeLeft => Until - Now;
+    public TimeSpan MasterTimeLeft => MasterChanges - Now;
 
     /// <summary>Passes null if the server does not answer.</summary>
     public static void Read(Action<SurvivalSetting?> done) =>

@@ -9,7 +9,7 @@ public sealed class UISurvivalEndgame : Component
     /// Delay in seconds, so that the player sees the ship crash or the last opponent go down before the result appears.
     /// </summary>
     const float ShowDelay = 1.4f;
-    const float MoreRoom = 76;
+    const float FoundRowHeight = 76;
 
     public GameObject panel = null!;
     public GameObject facts = null!;
@@ -47,7 +47,7 @@ public sealed class UISurvivalEndgame : Component
             return;
         isShown = true;
         GameManager.goldMake = result.Gold;
-        Offer?.Double();
+        DoubleGoldOffer?.Double();
         Invoke(() => Show(race, result), result.Outcome == MatchOutcome.CalledOff ? 0 : ShowDelay);
     }
 
@@ -59,7 +59,7 @@ public sealed class UISurvivalEndgame : Component
         emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
         txtTitle.Value = Localize(TitleKeyOf(race, result));
         txtPlace.Value = isCalledOff ? "" : Localize("survival_place", result.Place, result.Of);
-        txtAbout.Value = About(race, result);
+        txtAbout.Value = OutcomeText(race, result);
         txtMode.Value = Localize(NameOf(race.Kind));
         masterLeague.SetActive(race.IsMaster);
         facts.SetActive(!isCalledOff);
@@ -73,7 +73,7 @@ public sealed class UISurvivalEndgame : Component
         foreach (
             (Text text, int amount) in new[]
             {
-                (gold, TotalOf(TypeRewardAll.GOLD, result.Gold + (Offer?.DoubledGold ?? 0))),
+                (gold, TotalOf(TypeRewardAll.GOLD, result.Gold + (DoubleGoldOffer?.DoubledGold ?? 0))),
                 (crystal, TotalOf(TypeRewardAll.CRYSTAL, result.Crystals)),
                 (pvpPoint, result.Points),
                 (txtMedal, TotalOf(TypeRewardAll.BOSS_MEDAL)),
@@ -89,8 +89,8 @@ public sealed class UISurvivalEndgame : Component
         {
             // The offer to double the gold is below, so the panel grows upwards.
             UIRect panelRect = panel.Get<UIRect>()!;
-            panelRect.SizeDelta += new Vector2(0, MoreRoom);
-            panelRect.AnchoredPosition += new Vector2(0, MoreRoom / 2);
+            panelRect.SizeDelta += new Vector2(0, FoundRowHeight);
+            panelRect.AnchoredPosition += new Vector2(0, FoundRowHeight / 2);
         }
         boost.SetActive(result.Points > 0 && ItemManager.boosterX2);
         objStone.SetActive(result.Stone > 0);
@@ -103,11 +103,11 @@ public sealed class UISurvivalEndgame : Component
         panel.Transform.TweenScale(1, 0.35f).From(0.85f).Ease(Ease.OutBack).Unscaled();
         panel.GetOrAdd<CanvasGroup>().IgnoreTapsUntilPause();
         if (!isCalledOff)
-            Offer?.Show();
+            DoubleGoldOffer?.Show();
     }
 
     /// <summary>The offer to double the gold of the race.</summary>
-    static UIDoubleGold? Offer => UIGameplay.instance?.uiDoubleGold;
+    static UIDoubleGold? DoubleGoldOffer => UIGameplay.instance?.uiDoubleGold;
 
     static string TitleKeyOf(SurvivalManager race, SurvivalResult result)
     {
@@ -118,7 +118,7 @@ public sealed class UISurvivalEndgame : Component
         return race.HasCrashed ? "survival_out" : "match_lost";
     }
 
-    static string About(SurvivalManager race, SurvivalResult result)
+    static string OutcomeText(SurvivalManager race, SurvivalResult result)
     {
         if (result.Outcome == MatchOutcome.CalledOff)
             return Localize("match_given_back");
@@ -158,7 +158,7 @@ public sealed class UISurvivalEndgame : Component
 
     public void ClickLeave()
     {
-        Offer?.CheckTurnDontWatchVideo();
+        DoubleGoldOffer?.CheckTurnDontWatchVideo();
         SurvivalManager.Current?.Leave();
     }
 }

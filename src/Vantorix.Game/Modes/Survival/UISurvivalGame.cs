@@ -5,19 +5,19 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UISurvivalGame : Component
 {
-    const int Leaders = 3;
-    const int FinalPlayers = 5;
+    const int LeaderCount = 3;
+    const int MaxFinalPlayers = 5;
     const float RefreshInterval = 0.2f;
 
     /// <summary>
     /// Seconds to show each player who is out. When many are out at once, each is shown more briefly, and the counter
     /// still goes down one by one.
     /// </summary>
-    const double ReadFor = 1.6;
+    const double ReadSeconds = 1.6;
     const double CatchUpSeconds = 4;
 
     /// <summary>Seconds to show the leaders after a change of the lead.</summary>
-    const double LeadersFor = 2.5;
+    const double LeadersSeconds = 2.5;
 
     public Text txtAlive = null!;
     public Text txtFallen = null!;
@@ -37,7 +37,7 @@ public sealed class UISurvivalGame : Component
     public Image trapIcon = null!;
 
     int shownFalls;
-    double nextFall,
+    double nextFallTime,
         trapUntil,
         leadersUntil;
     int leader;
@@ -85,11 +85,14 @@ public sealed class UISurvivalGame : Component
         if (race.Room.users.FirstOrDefault()?.tId is { } first && first != leader)
         {
             leader = first;
-            leadersUntil = Time.UnscaledNow + LeadersFor;
+            leadersUntil = Time.UnscaledNow + LeadersSeconds;
         }
         list.SetActive(race.Result == null && Time.UnscaledNow < leadersUntil);
-        PvPSurvivalUser[] shown = [.. race.Room.users.Where(user => !race.IsSquad || user.tId == leader).Take(Leaders)];
-        for (int i = 0; i < Leaders; i++)
+        PvPSurvivalUser[] shown =
+        [
+            .. race.Room.users.Where(user => !race.IsSquad || user.tId == leader).Take(LeaderCount),
+        ];
+        for (int i = 0; i < LeaderCount; i++)
             ShowRacer(leaders[i], race, shown.ElementAtOrDefault(i), i + 1);
     }
 
@@ -116,13 +119,13 @@ public sealed class UISurvivalGame : Component
 
     void ShowFalls(SurvivalManager race)
     {
-        if (Time.UnscaledNow < nextFall)
+        if (Time.UnscaledNow < nextFallTime)
             return;
-        fallen.SetActive(race.Fallen.Count > 0);
-        if (!race.Fallen.TryDequeue(out PvPSurvivalUser? racer))
+        fallen.SetActive(race.FallenPlayers.Count > 0);
+        if (!race.FallenPlayers.TryDequeue(out PvPSurvivalUser? racer))
             return;
         shownFalls++;
-        nextFall = Time.UnscaledNow + Math.Min(ReadFor, CatchUpSeconds / (race.Fallen.Count + 1));
+        nextFallTime = Time.UnscaledNow + Math.Min(ReadSeconds, CatchUpSeconds / (race.FallenPlayers.Count + 1));
         string name = Text.Escape(racer.name);
         txtFallen.Value =
             racer.kN == ""
@@ -130,7 +133,7 @@ public sealed class UISurvivalGame : Component
                 : Localize("survival_fell_to", name, Text.Escape(racer.kN));
         aliveAnimator.Play("Change");
         SoundManager.Instance.PlaySoundUI(
-            race.Room.users.Count - shownFalls <= FinalPlayers ? "match-out" : "match-hurt",
+            race.Room.users.Count - shownFalls <= MaxFinalPlayers ? "match-out" : "match-hurt",
             isOneShot: true,
             dupDelay: 0.5f
         );

@@ -52,7 +52,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         rules.SetActive(!isSquad);
         // Explain the master league, because the player did not choose it.
         rules.Get<Text>()!.Value = open.IsMaster
-            ? Localize("survival_master_help", SurvivalAwards.MasterWins)
+            ? Localize("survival_master_help", SurvivalAwards.RequiredMasterWins)
             : Localize("survival_rules");
         pay.Show(price => StartRace(() => SurvivalManager.Join(open.Kind, price, open.IsMaster)));
         btnQuickPlay.OnClick.Set(() => PlayInSquad(SquadEntry.Quick));
@@ -87,7 +87,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
 
     void Tick()
     {
-        if (open.Left <= TimeSpan.Zero || open.LeftOfMaster <= TimeSpan.Zero || SurvivalJoinCost.IsDayOver)
+        if (open.TimeLeft <= TimeSpan.Zero || open.MasterTimeLeft <= TimeSpan.Zero || SurvivalJoinCost.IsDayOver)
         {
             CancelInvoke();
             Hide();
@@ -96,10 +96,10 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         }
 
         txtKind.Value = Localize(UISurvivalEndgame.NameOf(open.Kind));
-        txtUntil.Value = Localize("survival_until", EventTime.Text(open.Left));
+        txtUntil.Value = Localize("survival_until", EventTime.Text(open.TimeLeft));
         txtMaster.Value = Localize(
             open.IsMaster ? "survival_master_on" : "survival_master_next",
-            EventTime.Text(open.LeftOfMaster)
+            EventTime.Text(open.MasterTimeLeft)
         );
         txtFreeTurn.Value = FreeTurnText(new SurvivalJoinCost());
     }
@@ -124,10 +124,10 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
                 awards[i].Show(today[i], Claim);
         }
         txtBestTop.Value = SurvivalAwards.HasFlownToday(open.Kind)
-            ? Localize("survival_best", SurvivalAwards.BestOf(open.Kind))
+            ? Localize("survival_best", SurvivalAwards.BestPlaceOf(open.Kind))
             : Localize("survival_no_best");
         txtDays.Value = $"{SurvivalAwards.DaysAtTop}/{SurvivalAwards.RequiredDays}";
-        txtMasterFirsts.Value = $"{SurvivalAwards.MasterWinsToday}/{SurvivalAwards.MasterWins}";
+        txtMasterFirsts.Value = $"{SurvivalAwards.MasterWinsToday}/{SurvivalAwards.RequiredMasterWins}";
         masterDot.SetActive(SurvivalAwards.IsMasterDue);
         daysDot.SetActive(SurvivalAwards.DaysAtTop == SurvivalAwards.RequiredDays);
     }
@@ -157,7 +157,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
             Reveal(rewards);
         else
             DialogConfirm.Instance.Show(
-                Localize("survival_master_help", SurvivalAwards.MasterWins),
+                Localize("survival_master_help", SurvivalAwards.RequiredMasterWins),
                 tit: Localize("survival_master")
             );
     }

@@ -25,7 +25,7 @@ public sealed class UISurvivalRoom : Component, IBackStep
 
     readonly List<ViewSurvivalSquadUser> cards = [];
     int shown;
-    double nextCard;
+    double nextCardTime;
 
     protected override void Start()
     {
@@ -83,18 +83,18 @@ public sealed class UISurvivalRoom : Component, IBackStep
         List<PvPSurvivalUser> users = race.Room.users;
         int joined = Math.Min(users.Count, cards.Count);
         // The more players have entered, the faster their cards appear.
-        if (shown < joined && Time.UnscaledNow >= nextCard)
+        if (shown < joined && Time.UnscaledNow >= nextCardTime)
         {
             double pause = Math.Min(MaxCardPause, CatchUpSeconds / (joined - shown));
             shown++;
-            nextCard += pause;
+            nextCardTime += pause;
             // After a long frame, several cards are due at once.
-            while (nextCard < Time.UnscaledNow - pause && shown < joined)
+            while (nextCardTime < Time.UnscaledNow - pause && shown < joined)
             {
                 shown++;
-                nextCard += pause;
+                nextCardTime += pause;
             }
-            nextCard = Math.Max(nextCard, Time.UnscaledNow);
+            nextCardTime = Math.Max(nextCardTime, Time.UnscaledNow);
             SoundManager.Instance.PlaySoundUI("type", isOneShot: true);
         }
         shown = Math.Min(shown, joined);

@@ -11,14 +11,14 @@ public partial class GameManager
     {
         if (checkDelay || Outcome != BattleOutcome.None)
             return;
-        EndPause();
+        ClosePauseMenu();
         showEndTournament = true;
         SendEndGameTournament();
-        FlyOut(ShowEndLess);
+        FlyOffScreen(ShowEndLess);
     }
 
     /// <summary>Closes the pause menu, because there is no battle left to continue or to leave.</summary>
-    static void EndPause()
+    static void ClosePauseMenu()
     {
         if (!UIPause.hasInstance)
             return;
@@ -28,7 +28,7 @@ public partial class GameManager
     }
 
     /// <summary>Ends the battle by the clock: all guns stop, and the ship flies off the screen.</summary>
-    void FlyOut(Action then)
+    void FlyOffScreen(Action then)
     {
         checkDelay = true;
         state = State.Win;

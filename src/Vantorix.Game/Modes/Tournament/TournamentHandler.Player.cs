@@ -76,7 +76,7 @@ public sealed partial class TournamentHandler
             {
                 if (hasJoined)
                 {
-                    MGEncryptedData.SetInt(JoinedLeague, league);
+                    MGEncryptedData.SetInt(JoinedLeagueKey, league);
                     UnpaidTournaments.Add(slot, league);
                 }
                 done(hasJoined);
@@ -90,9 +90,9 @@ public sealed partial class TournamentHandler
     {
         if (mTourTimeInfo == null)
             return;
-        MGEncryptedData.SetInt(BestWave, Math.Max(HighWave, wave));
-        MGEncryptedData.SetInt(BestOfAll, Math.Max(HighestWave, wave));
-        string[] id = MGEncryptedData.GetString(CurrentId).Split(' ');
+        MGEncryptedData.SetInt(BestWaveKey, Math.Max(HighWave, wave));
+        MGEncryptedData.SetInt(BestOfAllKey, Math.Max(HighestWave, wave));
+        string[] id = MGEncryptedData.GetString(CurrentIdKey).Split(' ');
         if (id.Length == 2)
             TournamentReport.Store(new(id[0], id[1], MyLeague, wave, time));
         MGEncryptedData.Save(false);
@@ -131,7 +131,7 @@ public sealed partial class TournamentHandler
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Tournament);
         if (points > 0)
         {
-            MGEncryptedData.SetInt(AllPoints, Points + points);
+            MGEncryptedData.SetInt(AllPointsKey, Points + points);
             TournamentPoints.Add(slot, league, points);
         }
         if (UpdateProfileBehaviour.ENABLED)

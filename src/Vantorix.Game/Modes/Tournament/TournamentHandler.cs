@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 {
-    const string CurrentId = "currentTourId";
-    const string BestWave = "HighWaveCurrentTournament";
-    const string BestOfAll = "HighWaveTournament";
+    const string CurrentIdKey = "currentTourId";
+    const string BestWaveKey = "HighWaveCurrentTournament";
+    const string BestOfAllKey = "HighWaveTournament";
     const string Claimed = "claim";
-    const string AllPoints = "ttscore";
-    const string JoinedLeague = "tourLeague";
-    public const int Leagues = 5;
+    const string AllPointsKey = "ttscore";
+    const string JoinedLeagueKey = "tourLeague";
+    public const int LeagueCount = 5;
 
     /// <summary>Raised when screens have to update.</summary>
     public event Action? OnTournamentStateChange;
@@ -37,9 +37,9 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     /// been paid, whatever the player upgrades.
     /// </summary>
     public static int MyLeague =>
-        MGEncryptedData.GetInt(JoinedLeague) is > 0 and var joined
+        MGEncryptedData.GetInt(JoinedLeagueKey) is > 0 and var joined
             ? joined
-            : Math.Clamp(RoomManager.CalcCPRange(), 1, Leagues);
+            : Math.Clamp(RoomManager.CalcCPRange(), 1, LeagueCount);
 
     /// <summary>The league on screen. Players can view other leagues, but only play in their own.</summary>
     public int ViewedLeague { get; private set; }
@@ -51,11 +51,11 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     /// <summary>Null after the last tournament of the day.</summary>
     public TimeSpan? UntilNext => slots.FirstOrDefault(static slot => slot.Start > Now)?.Start - Now;
 
-    public static int HighWave => MGEncryptedData.GetInt(BestWave);
+    public static int HighWave => MGEncryptedData.GetInt(BestWaveKey);
 
     /// <summary>Highest wave in any tournament.</summary>
-    public static int HighestWave => MGEncryptedData.GetInt(BestOfAll);
-    public static int Points => MGEncryptedData.GetInt(AllPoints);
+    public static int HighestWave => MGEncryptedData.GetInt(BestOfAllKey);
+    public static int Points => MGEncryptedData.GetInt(AllPointsKey);
 
     /// <summary>Loads today's tournaments for a league; 0 for the player's own.</summary>
     public void LoadCurrentState(int league = 0)
@@ -82,7 +82,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
                         slots = TournamentTimeInfo.ParseList(reply.config!);
                         mTourConfig = reply.config;
                         rankRewards = reply.rankRewards!;
-                        Choose();
+                        ChooseTournament();
                     }
                     OnTournamentStateChange?.Invoke();
                 }
@@ -90,14 +90,14 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         );
     }
 
-    void Choose()
+    void ChooseTournament()
     {
         mTourTimeInfo = TournamentTimeInfo.Choose(slots, Now);
         State = mTourTimeInfo?.StateAt(Now) ?? EventState.Ended;
         if (mTourTimeInfo == null)
             return;
         bool wasOwnLeague = IsOwnLeague;
-        if (MGEncryptedData.GetString(CurrentId) != mTourTimeInfo.Id)
+        if (MGEncryptedData.GetString(CurrentIdKey) != mTourTimeInfo.Id)
             ResetResults(mTourTimeInfo.Id);
         UnpaidTournaments.PayEnded();
         // A new tournament can change the player's league. If the screen showed the old one, load the new one.
@@ -110,10 +110,10 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     /// <summary>Resets the player's results for a new tournament.</summary>
     static void ResetResults(string id)
     {
-        MGEncryptedData.SetString(CurrentId, id);
-        MGEncryptedData.SetInt(BestWave, 0);
-        MGEncryptedData.SetInt(JoinedLeague, 0);
-        for (int league = 1; league <= Leagues; league++)
+        MGEncryptedData.SetString(CurrentIdKey, id);
+        MGEncryptedData.SetInt(BestWaveKey, 0);
+        MGEncryptedData.SetInt(JoinedLeagueKey, 0);
+        for (int league = 1; league <= LeagueCount; league++)
             MGEncryptedData.SetInt(Claimed + league, 0);
     }
 
@@ -148,7 +148,7 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         if (mTourTimeInfo == null || mTourTimeInfo.StateAt(Now) == State)
             return;
         mTourDetail = null;
-        Choose();
+        ChooseTournament();
         // After the last tournament of a day, load those of the next day.
         if (mTourTimeInfo == null)
             LoadCurrentState(ViewedLeague);

@@ -15,12 +15,12 @@ public sealed class TourLevelInfo
 /// </summary>
 public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerator>
 {
-    const int Entries = 500;
-    const int BossEach = 5;
-    const int LevelsOfBoss = 4;
+    const int WaveCount = 500;
+    const int BossInterval = 5;
+    const int BossLevelInterval = 4;
     const int EasyWaves = 3;
     const int LastEasyLevel = 30;
-    const int Difficulties = 3;
+    const int DifficultyCount = 3;
     const int MaxDraws = 200;
 
     /// <summary>
@@ -56,9 +56,9 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
             return;
         played.Clear();
         int bosses = 0;
-        while (levels.Count < Entries)
+        while (levels.Count < WaveCount)
         {
-            bool isBoss = levels.Count > 0 && levels.Count % BossEach == 0;
+            bool isBoss = levels.Count > 0 && levels.Count % BossInterval == 0;
             if (isBoss)
                 bosses++;
             levels.Add(
@@ -93,22 +93,22 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
         int max = Math.Max(range.First, last);
         int level = Rng.Range(min, max + 1);
         // Skip the levels with a boss.
-        while (level % LevelsOfBoss == 0)
+        while (level % BossLevelInterval == 0)
             level = Rng.Range(min, max + 1);
-        int waves = LevelLibrary.OrdinaryWaves(level);
+        int waves = LevelLibrary.OrdinaryWaveCount(level);
         int wave = isEasy ? 1 + levels.Count % waves : Rng.Range(1, waves + 1);
         return $"Level{level}-{wave}";
     }
 
-    public static int BossesBefore(int index) => Math.Max(0, (index - 1) / BossEach);
+    public static int BossesBefore(int index) => Math.Max(0, (index - 1) / BossInterval);
 
     /// <summary>Allows a higher difficulty after every second boss.</summary>
     string DrawBoss()
     {
-        int firstBoss = (range.First + LevelsOfBoss - 1) / LevelsOfBoss;
-        int lastBoss = range.Last / LevelsOfBoss;
-        int level = Rng.Range(firstBoss, lastBoss + 1) * LevelsOfBoss;
-        int maxDifficulty = Math.Min(Difficulties, 1 + BossesBefore(levels.Count) / 2);
+        int firstBoss = (range.First + BossLevelInterval - 1) / BossLevelInterval;
+        int lastBoss = range.Last / BossLevelInterval;
+        int level = Rng.Range(firstBoss, lastBoss + 1) * BossLevelInterval;
+        int maxDifficulty = Math.Min(DifficultyCount, 1 + BossesBefore(levels.Count) / 2);
         return $"DataBossCampaign/LevelBoss{level}-{Rng.Range(1, maxDifficulty + 1)}";
     }
 }

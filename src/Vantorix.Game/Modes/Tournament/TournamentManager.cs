@@ -24,7 +24,7 @@ public sealed class TournamentManager : Component
     public Button claimButton = null!;
     public Button btnLeaderBoard = null!;
 
-    const float SecondsToNextTry = 5;
+    const float RetryInterval = 5;
 
     bool isLeaving;
 
@@ -69,7 +69,7 @@ public sealed class TournamentManager : Component
     {
         CancelInvoke();
         if (Tour.IsOffline)
-            Invoke(static () => Tour.LoadCurrentState(Tour.ViewedLeague), SecondsToNextTry);
+            Invoke(static () => Tour.LoadCurrentState(Tour.ViewedLeague), RetryInterval);
         TournamentDetail? detail = Tour.mTourDetail;
         for (int i = 0; i < leagues.Length; i++)
             leagues[i].Show(i + 1 == Tour.ViewedLeague, i + 1 == TournamentHandler.MyLeague);

@@ -15,9 +15,9 @@ static class UnpaidTournaments
 
     sealed record Due(TournamentTimeInfo Slot, int League);
 
-    static bool isAsking;
+    static bool isRequestPending;
 
-    static UnpaidTournaments() => World.OnReset(static () => isAsking = false);
+    static UnpaidTournaments() => World.OnReset(static () => isRequestPending = false);
 
     static Due[] Open
     {
@@ -44,12 +44,12 @@ static class UnpaidTournaments
     /// </summary>
     public static void PayEnded()
     {
-        if (isAsking)
+        if (isRequestPending)
             return;
         Due? next = Array.Find(Open, static due => due.Slot.StateAt(TrustedTime.Instance.UtcNow) == EventState.Ended);
         if (next == null)
             return;
-        isAsking = true;
+        isRequestPending = true;
         GameRequests.ReadTournamentConfig.ReadConfig(
             next.League,
             next.League,
@@ -59,7 +59,7 @@ static class UnpaidTournaments
                     next.League,
                     detail =>
                     {
-                        isAsking = false;
+                        isRequestPending = false;
                         if (config == null || detail?.records == null)
                             return;
                         if (Remove(next.Slot))

@@ -10,16 +10,16 @@ namespace Vantorix.Game;
 public sealed class BossDivers : Component
 {
     const float Pause = 20;
-    const float Warning = 2.4f;
-    const float Plunge = 1.4f;
-    const float Stay = 2;
-    const float High = 9.8f;
-    const float Low = -4.2f;
+    const float WarningSeconds = 2.4f;
+    const float PlungeSeconds = 1.4f;
+    const float StaySeconds = 2;
+    const float HiddenY = 9.8f;
+    const float PlungeY = -4.2f;
 
     public GameObject[] divers = [];
     public GameObject shadow = null!;
 
-    protected override void Start() => StartRoutine(Dive());
+    protected override void Start() => StartRoutine(RunDives());
 
     static bool IsOver =>
         GameManager.Instance.clanBossController is not { isBossDestroyed: false, isPlayingDieAnim: false };
@@ -30,28 +30,28 @@ public sealed class BossDivers : Component
             GameObject.SetActive(false);
     }
 
-    IEnumerator Dive()
+    IEnumerator RunDives()
     {
         while (true)
         {
             yield return Wait.Seconds(Pause);
             GameObject diver = divers[Rng.Range(0, divers.Length)];
             float x = diver.Transform.Position.X;
-            shadow.Transform.Position = new Vector2(x, Low);
+            shadow.Transform.Position = new Vector2(x, PlungeY);
             shadow.SetActive(true);
             SoundManager.Instance.PlaySoundFx("warning", side: SoundManager.PanOf(shadow.Transform.Position));
-            yield return Wait.Seconds(Warning);
-            diver.Transform.Position = new Vector2(x, High);
+            yield return Wait.Seconds(WarningSeconds);
+            diver.Transform.Position = new Vector2(x, HiddenY);
             diver.SetActive(true);
             SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.PanOf(shadow.Transform.Position));
-            diver.Transform.TweenPosition(new Vector2(x, Low), Plunge).Ease(Ease.InQuad);
-            yield return Wait.Seconds(Plunge);
+            diver.Transform.TweenPosition(new Vector2(x, PlungeY), PlungeSeconds).Ease(Ease.InQuad);
+            yield return Wait.Seconds(PlungeSeconds);
             shadow.SetActive(false);
             SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.PanOf(shadow.Transform.Position));
             CameraFollow.Instance?.ShakeContainer(0.25f, 0.25f, 10, 90, false, true);
-            yield return Wait.Seconds(Stay);
-            diver.Transform.TweenPosition(new Vector2(x, High), Plunge).Ease(Ease.InOutQuad);
-            yield return Wait.Seconds(Plunge);
+            yield return Wait.Seconds(StaySeconds);
+            diver.Transform.TweenPosition(new Vector2(x, HiddenY), PlungeSeconds).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(PlungeSeconds);
             diver.SetActive(false);
         }
     }

@@ -25,12 +25,12 @@ public sealed class GameManagerWorldBoss : SharedBossHome
         base.Start();
     }
 
-    protected override void Read() =>
+    protected override void RequestState() =>
         WorldBossFight.Read(answer =>
         {
             if (!this.IsAlive())
                 return;
-            Invoke(Read, answer != null ? RefreshInterval : SecondsToNextTry, unscaled: true);
+            Invoke(RequestState, answer != null ? RefreshInterval : RetryInterval, unscaled: true);
             if (answer != null)
                 Show(answer);
             else if (now == null)
@@ -94,14 +94,14 @@ public sealed class GameManagerWorldBoss : SharedBossHome
         bool isOpen = IsOpen;
         int turns = WorldBossTurns.Count;
         btnPlay.GameObject.SetActive(isOpen);
-        btnVideo.GameObject.SetActive(isOpen && WorldBossTurns.CanWatch);
+        btnVideo.GameObject.SetActive(isOpen && WorldBossTurns.CanWatchVideo);
         btnPlay.Get<ContinueKeyTarget>()!.Enabled = turns > 0;
         fee.SetActive(turns == 0);
         PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, turns == 0 ? WorldBossTurns.Price : 0);
         txtTurns.Value = turns > 0 ? Localize("world_boss_turns", turns, WorldBossTurns.MaxTurns) : "";
         txtNext.Value =
             isOpen && turns < WorldBossTurns.MaxTurns
-                ? Localize("world_boss_next_turn", $@"{WorldBossTurns.Left:mm\:ss}")
+                ? Localize("world_boss_next_turn", $@"{WorldBossTurns.TimeToNextTurn:mm\:ss}")
                 : "";
     }
 
@@ -115,7 +115,7 @@ public sealed class GameManagerWorldBoss : SharedBossHome
     protected override void ClickVideo()
     {
         PlayClickSound();
-        if (WorldBossTurns.CanWatch)
+        if (WorldBossTurns.CanWatchVideo)
             FreeGifts.Give(AddVideoTurn(), PlacementName.BossWorld);
     }
 
@@ -123,7 +123,7 @@ public sealed class GameManagerWorldBoss : SharedBossHome
     {
         yield return null;
         ItemManager.AddDailyVideoWatched();
-        WorldBossTurns.AddByVideo();
+        WorldBossTurns.AddVideoTurn();
     }
 
     void ClickClaim()
@@ -139,7 +139,7 @@ public sealed class GameManagerWorldBoss : SharedBossHome
         PlayClickSound();
         UIPrizeList.Instance.Show(
             "event_tab_prizes",
-            WorldBossPrizes.Taken,
+            WorldBossPrizes.TakenCount,
             [
                 .. WorldBossPrizes.All.Select(static step => new ClanEntry(
                     step.Prize.Icon,
@@ -153,24 +153,24 @@ public sealed class GameManagerWorldBoss : SharedBossHome
     public void ClickBack()
     {
         PlayClickSound();
-        WayBack.Go();
+        SceneHistory.GoBack();
     }
 }
 
 public partial class HomeController
 {
-    const float SecondsBetweenBosses = 120;
+    const float BossCheckInterval = 120;
 
-    double nextBoss;
+    double nextBossCheck;
 
     /// <summary>Checks whether there is a world boss, and a prize for the player.</summary>
-    void LookForBoss()
+    void CheckWorldBoss()
     {
         if (!HomeEntries.WorldBoss.IsOpen || !GAMESTATE.isBossWorld || !ServerLink.IsUp)
             return;
-        if (Time.UnscaledNow < nextBoss && !HomeEntries.IsBossDue)
+        if (Time.UnscaledNow < nextBossCheck && !HomeEntries.IsBossDue)
             return;
-        nextBoss = Time.UnscaledNow + SecondsBetweenBosses;
+        nextBossCheck = Time.UnscaledNow + BossCheckInterval;
         WorldBossFight.Read(answer =>
         {
             if (answer == null || !this.IsAlive())
@@ -213,8 +213,8 @@ public static partial class HomeEntries
         if (GAMESTATE.bossWorld is not { } boss)
             return "";
         return IsBossActive
-            ? EventTime.Text(Until(boss.endTime))
-            : Localize("world_boss_soon", EventTime.Text(Until(boss.nextTime)));
+            ? EventTime.Text(TimeUntil(boss.endTime))
+            : Localize("world_boss_soon", EventTime.Text(TimeUntil(boss.nextTime)));
     }
 
     /// <summary>Returns the time for the list of events.</summary>
@@ -223,18 +223,18 @@ public static partial class HomeEntries
         if (GAMESTATE.bossWorld is not { } boss)
             return "";
         return IsBossActive
-            ? Localize("txt_end_in", EventTime.Text(Until(boss.endTime)))
-            : Localize("event_begins_in", EventTime.Text(Until(boss.nextTime)));
+            ? Localize("txt_end_in", EventTime.Text(TimeUntil(boss.endTime)))
+            : Localize("event_begins_in", EventTime.Text(TimeUntil(boss.nextTime)));
     }
 
-    static TimeSpan Until(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
+    static TimeSpan TimeUntil(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
     /// <summary>Whether the home screen does not know the boss's state yet.</summary>
     internal static bool IsBossUnknown => WorldBoss.IsOpen && GAMESTATE.isBossWorld && GAMESTATE.bossWorld == null;
 
     /// <summary>Whether the next boss has started, but the server has not sent it yet.</summary>
-    internal static bool IsBossDue => GAMESTATE.bossWorld is { } boss && Until(boss.nextTime) <= TimeSpan.Zero;
+    internal static bool IsBossDue => GAMESTATE.bossWorld is { } boss && TimeUntil(boss.nextTime) <= TimeSpan.Zero;
 
     internal static bool IsBossActive =>
-        GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
+        GAMESTATE.bossWorld is { currHp: > 0 } boss && TimeUntil(boss.endTime) > TimeSpan.Zero;
 }

@@ -12,7 +12,7 @@ sealed class WorldBossBehaviour<TReply> : RequestBehaviour<BaseRequest, TReply>
 
 public partial class GameRequests
 {
-    internal static void AskWorldBoss<TReply>(BaseRequest request, Action<TReply?> done)
+    internal static void SendWorldBossRequest<TReply>(BaseRequest request, Action<TReply?> done)
         where TReply : BaseResponse => Sender<WorldBossBehaviour<TReply>>().Send(request, done);
 }
 
@@ -26,14 +26,14 @@ public partial class GAMESTATE
 /// <summary>A player's fight against the world boss.</summary>
 static class WorldBossFight
 {
-    const int DamageOfClanPoint = 100;
+    const int DamagePerClanPoint = 100;
 
     /// <summary>Numbers of the campaign bosses whose bodies it uses in turn.</summary>
     static readonly int[] Bosses = [16, 20, 13, 17];
 
     static readonly ReportQueue<DamageWorldBossRequest> reports = new(
         "WorldBossReport",
-        static (report, done) => GameRequests.AskWorldBoss<BaseResponse>(report, reply => done(reply != null))
+        static (report, done) => GameRequests.SendWorldBossRequest<BaseResponse>(report, reply => done(reply != null))
     );
 
     static int fight;
@@ -64,10 +64,10 @@ static class WorldBossFight
         AchievementManager.UpdateData();
         if (GAMESTATE.bossWorld is not { } boss)
             return;
-        if (damage >= DamageOfClanPoint)
+        if (damage >= DamagePerClanPoint)
             GameRequests.Instance.ContributeClanPoint(
                 ClanPointSupply.BossWorld,
-                (int)Math.Min(int.MaxValue, damage / DamageOfClanPoint)
+                (int)Math.Min(int.MaxValue, damage / DamagePerClanPoint)
             );
         reports.Add(
             new()
@@ -91,7 +91,7 @@ static class WorldBossFight
         SendReports(() =>
         {
             int request = order.StartRequest();
-            GameRequests.AskWorldBoss<ReadWorldBossConfigResponse>(
+            GameRequests.SendWorldBossRequest<ReadWorldBossConfigResponse>(
                 new ReadWorldBossConfigRequest(),
                 answer =>
                 {
@@ -143,7 +143,7 @@ sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode
             return;
         }
         UIWaiting.Instance.Show();
-        GameRequests.AskWorldBoss<JoinWorldBossResponse>(
+        GameRequests.SendWorldBossRequest<JoinWorldBossResponse>(
             new JoinWorldBossRequest
             {
                 name = SyncDataUtil.GetNameUser(Localize("title_player")),

@@ -23,17 +23,17 @@ static class WorldBossPrizes
     ];
 
     /// <summary>Number of the next prize, from 1.</summary>
-    static int Number => Math.Max(1, MGEncryptedData.GetInt(TakenKey, 1));
+    static int NextNumber => Math.Max(1, MGEncryptedData.GetInt(TakenKey, 1));
 
-    public static int Taken => Number - 1;
+    public static int TakenCount => NextNumber - 1;
 
     /// <summary>Returns how many prizes can be claimed for this damage.</summary>
-    public static int Waiting(long damage) => All.Skip(Taken).Count(step => step.Damage <= damage);
+    public static int Waiting(long damage) => All.Skip(TakenCount).Count(step => step.Damage <= damage);
 
     /// <summary>Null when all are taken.</summary>
-    public static Step? Next => All.ElementAtOrDefault(Number - 1);
+    public static Step? Next => All.ElementAtOrDefault(NextNumber - 1);
 
-    public static long PreviousDamage => Number > 1 ? All[Math.Min(Number, All.Length) - 2].Damage : 0;
+    public static long PreviousDamage => NextNumber > 1 ? All[Math.Min(NextNumber, All.Length) - 2].Damage : 0;
 
     /// <summary>
     /// Starts the prizes of a new boss. Unclaimed prizes of the last one are paid, and shown on the next screen that
@@ -60,10 +60,10 @@ static class WorldBossPrizes
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimAwardBossWorld(
                 MGEncryptedData.GetInt(BossKey),
-                Number,
+                NextNumber,
                 rewards.BindingToken
             );
-        MGEncryptedData.SetInt(TakenKey, Number + 1);
+        MGEncryptedData.SetInt(TakenKey, NextNumber + 1);
         rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.BossWorld);
         MGEncryptedData.Save(false);
         return rewards;

@@ -9,7 +9,7 @@ static class WorldBossTurns
     const string CountKey = "TotalTurnPlayBossMode";
     const string NextKey = "IntervalTime";
     const string VideoKey = "TimeAcceptActiveAds";
-    const int GoldOfMinute = 1000;
+    const int GoldPerMinute = 1000;
     const int MinutesBetweenVideos = 30;
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -25,7 +25,7 @@ static class WorldBossTurns
     /// <summary>
     /// Time until the next attempt comes back, never longer than usual, even if the clock was wrong before.
     /// </summary>
-    public static TimeSpan Left
+    public static TimeSpan TimeToNextTurn
     {
         get
         {
@@ -40,18 +40,18 @@ static class WorldBossTurns
         get
         {
             int stored = StoredCount;
-            if (stored >= MaxTurns || Left > TimeSpan.Zero)
+            if (stored >= MaxTurns || TimeToNextTurn > TimeSpan.Zero)
                 return stored;
-            int regained = Math.Min(MaxTurns - stored, 1 + (int)(-Left / RefillTime));
-            Store(stored + regained, Left + regained * RefillTime);
+            int regained = Math.Min(MaxTurns - stored, 1 + (int)(-TimeToNextTurn / RefillTime));
+            Store(stored + regained, TimeToNextTurn + regained * RefillTime);
             return stored + regained;
         }
     }
 
     /// <summary>Price in gold for a fight without an attempt.</summary>
-    public static int Price => PriceOf(Left);
+    public static int Price => PriceOf(TimeToNextTurn);
 
-    static int PriceOf(TimeSpan left) => GoldOfMinute * Math.Max(1, (int)left.TotalMinutes);
+    static int PriceOf(TimeSpan left) => GoldPerMinute * Math.Max(1, (int)left.TotalMinutes);
 
     static void Store(int count, TimeSpan next)
     {
@@ -68,10 +68,10 @@ static class WorldBossTurns
     {
         if (Count is > 0 and var count)
         {
-            Store(count - 1, count == MaxTurns ? RefillTime : Left);
+            Store(count - 1, count == MaxTurns ? RefillTime : TimeToNextTurn);
             return 0;
         }
-        int seconds = Math.Max(1, (int)Left.TotalSeconds);
+        int seconds = Math.Max(1, (int)TimeToNextTurn.TotalSeconds);
         if (!Wallet.TryPay(PriceOf(TimeSpan.FromSeconds(seconds)), SpendGold.BossWorld))
             return null;
         Store(0, RefillTime);
@@ -90,10 +90,10 @@ static class WorldBossTurns
         }
         TimeSpan paidFor = TimeSpan.FromSeconds(seconds);
         Wallet.RefundGold(PriceOf(paidFor));
-        ItemManager.WriteTimestamp(NextKey, Now + Left - RefillTime + paidFor);
+        ItemManager.WriteTimestamp(NextKey, Now + TimeToNextTurn - RefillTime + paidFor);
     }
 
-    public static bool CanWatch
+    public static bool CanWatchVideo
     {
         get
         {
@@ -105,10 +105,10 @@ static class WorldBossTurns
         }
     }
 
-    public static void AddByVideo()
+    public static void AddVideoTurn()
     {
         ItemManager.WriteTimestamp(VideoKey, Now.AddMinutes(MinutesBetweenVideos));
-        Store(Count + 1, Left);
+        Store(Count + 1, TimeToNextTurn);
     }
 
     /// <summary>Each new boss starts with all attempts.</summary>

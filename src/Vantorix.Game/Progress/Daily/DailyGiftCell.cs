@@ -23,7 +23,7 @@ public class DailyGiftCell : Component
         icon.Transform.TweenScale(1, 0.3f).Delay(0.12f + 0.014f * index).Ease(Ease.OutBack).Unscaled();
     }
 
-    public void Cover()
+    public void MarkReceived()
     {
         cover.SetActive(true);
         received.SetActive(true);

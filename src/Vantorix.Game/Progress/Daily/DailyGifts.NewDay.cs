@@ -70,7 +70,7 @@ public static partial class DailyGifts
             ItemManager.ResetEcoinModeToday(mode);
         CountDay();
         RenewShops();
-        UniverseXManager.Refill();
+        UniverseXManager.RenewDailyOffers();
     }
 
     static void CountDay()

@@ -64,7 +64,7 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
         {
             cells[i].Fill(i);
             if (i < today)
-                cells[i].Cover();
+                cells[i].MarkReceived();
         }
         ShowVip();
         Show(null, true, null);

@@ -14,7 +14,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     public GameObject btnClaim = null!;
     public UIRect btnDouble = null!;
 
-    const int Doubled = 2;
+    const int DoubleFactor = 2;
 
     int goldOff;
     bool isTaken;
@@ -32,7 +32,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         Show(null, true, null);
     }
 
-    static int Factor => FreeGifts.AreOpen() ? Doubled : 1;
+    static int Factor => FreeGifts.AreOpen() ? DoubleFactor : 1;
 
     /// <summary>
     /// More gold comes in while the popup is open, perhaps overnight. It must be included, because claiming restarts
@@ -75,7 +75,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
     IEnumerator WaitDoneAds()
     {
         yield return Wait.RealSeconds(0.2f);
-        GetReward(Doubled);
+        GetReward(DoubleFactor);
     }
 
     public void ClickClose()

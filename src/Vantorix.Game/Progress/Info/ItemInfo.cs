@@ -162,7 +162,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
 
     /// <summary>Returns the bonus that each piece gives to its ship at once; empty for most items.</summary>
     public static string PieceBonusText(MatrixItem item) =>
-        Inventory.GainOfPiece(item) is > 0 and var percent ? PieceBonusText(item.Ship, percent) : "";
+        Inventory.PercentOfNextPiece(item) is > 0 and var percent ? PieceBonusText(item.Ship, percent) : "";
 
     /// <summary>Only the ship's basic look and its first skin get the bonus.</summary>
     public static string PieceBonusText(int ship, float percent) =>
@@ -214,13 +214,13 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         IEnumerable<string> skills = PilotBook
             .Of(pilot)
             .Skills.Select(static s =>
-                Localize($"pilot_skill_{(int)s.Skill + 1}", Number(PilotBook.Value(s.Skill, s.Rank, 1), "0.#"))
+                Localize($"pilot_skill_{(int)s.Skill + 1}", Number(PilotBook.SkillBonus(s.Skill, s.Rank, 1), "0.#"))
             );
         return new(PilotBook.Of(pilot).Name, Localize("item_kind_pilot"), string.Join("\n", skills));
     }
 
     /// <summary>Returns the missing texts for the data check.</summary>
-    public static IEnumerable<string> Mistakes() =>
+    public static IEnumerable<string> FindErrors() =>
         from id in Enum.GetValues<TypeRewardAll>()
         where id != TypeRewardAll.NONE
         let info = Of(id)

@@ -4,11 +4,11 @@ namespace Vantorix.Game;
 public sealed class Tooltip : Component
 {
     const float DelaySeconds = 0.45f;
-    const float Beside = 40;
+    const float PointerGap = 40;
     const float HalfWidth = 210;
     const float ViewHalfWidth = 350;
     static readonly Vector2 ViewCentre = new(360, 640);
-    const float LowestBelow = 900;
+    const float ShowBelowFromY = 900;
     const float MinTextSize = 18;
 
     /// <summary>Heights of the panel. The first one in which the text is readable is used.</summary>
@@ -44,13 +44,13 @@ public sealed class Tooltip : Component
         bool isDue = previousIdleSeconds < DelaySeconds && idleSeconds >= DelaySeconds;
         if (!isDue)
             return;
-        shownTarget = Find();
+        shownTarget = FindTarget();
         if (shownTarget is { item: not TypeRewardAll.NONE } target)
             Show(target.Info, target.isPiece);
     }
 
     /// <summary>Returns the item under the mouse, unless another panel covers it.</summary>
-    TooltipTarget? Find()
+    TooltipTarget? FindTarget()
     {
         Transform? hovered = Input.HoveredControl?.Transform;
         return GameObject
@@ -80,7 +80,7 @@ public sealed class Tooltip : Component
     {
         txtName.Value = info.Name;
         txtAbout.Value = isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About;
-        bool isHigh = at.Y > LowestBelow;
+        bool isHigh = at.Y > ShowBelowFromY;
         UIRect box = panel.Get<UIRect>()!;
         foreach (float height in Heights)
         {
@@ -91,7 +91,7 @@ public sealed class Tooltip : Component
         box.Pivot = new Vector2(0.5f, isHigh ? 1 : 0);
         box.AnchoredPosition = new Vector2(
             Math.Clamp(at.X - ViewCentre.X, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth),
-            at.Y - ViewCentre.Y + (isHigh ? -Beside : Beside)
+            at.Y - ViewCentre.Y + (isHigh ? -PointerGap : PointerGap)
         );
         panel.SetActive(true);
         CanvasGroup group = panel.Get<CanvasGroup>()!;

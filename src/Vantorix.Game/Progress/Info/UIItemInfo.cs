@@ -7,7 +7,7 @@ public sealed class UIItemInfo : Component, IBackStep
 
     public static UIItemInfo? instance => live.IsAlive() ? live : null;
 
-    const float Below = -280;
+    const float LowerPanelY = -280;
 
     public Image imgItem = null!;
     public Image partOf = null!;
@@ -65,7 +65,7 @@ public sealed class UIItemInfo : Component, IBackStep
     public static void ShowBelow(ItemInfo info, Sprite? picture)
     {
         Show(info, picture);
-        live!.panel.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, Below);
+        live!.panel.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, LowerPanelY);
         live.dim.Color = Color.Clear;
     }
 

@@ -22,7 +22,7 @@ public partial class ItemManager
     public static void AddPVPEnergy(int value)
     {
         if (value < 0)
-            CountSpent(-value);
+            CountSpentEnergy(-value);
         ChangeEnergyAndPilots(value, hasPilots: true);
     }
 
@@ -38,7 +38,7 @@ public partial class ItemManager
     }
 
     /// <summary>Counts spent energy for quests and events.</summary>
-    internal static void CountSpent(int energy)
+    internal static void CountSpentEnergy(int energy)
     {
         if (CheckMiniEvent(MiniEvent.CONSUME_ENERGY))
             NewbieEventManager.CompleteConsumeEnergyQuest(energy);
@@ -59,7 +59,7 @@ public partial class ItemManager
     /// <summary>Pays for a ship that joins during a battle. The pilots are already active.</summary>
     internal static void SpendInBattle(int energy)
     {
-        CountSpent(energy);
+        CountSpentEnergy(energy);
         ChangeEnergy(-energy);
     }
 
@@ -68,7 +68,7 @@ public partial class ItemManager
     {
         if (!TryStakeEnergy(price, hasPilots: true))
             return false;
-        CountSpent(price);
+        CountSpentEnergy(price);
         PaidEntry.AddEnergy(price);
         return true;
     }

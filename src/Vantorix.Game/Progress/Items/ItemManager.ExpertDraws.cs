@@ -89,7 +89,7 @@ public partial class ItemManager
                     CollectCrystal.WinHeroMode,
                     "",
                     true,
-                    $"{MGUtils.NewId_FromRandomLong()}_{OwnToken}",
+                    $"{MGUtils.NewId_FromRandomLong()}_{SystemToken}",
                     TransactionSource.WinHeroMode
                 );
             else if (id == 0)

@@ -78,7 +78,7 @@ public partial class ItemManager
         1 + Enumerable.Range(2, GameNumbers.MAX_WING - 1).Count(wing => GetSuperWing(wing) == 1);
 
     /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
-    public const int SecondsOfWingStar = 2;
+    public const int SecondsPerWingStar = 2;
 
     public static int GetSuperWingStar(int wing) => GetEncoded("SuperWingStar" + wing);
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Skins, drone skins and wings in use, for normal battles and for PvP matches.
 public partial class ItemManager
 {
-    const int SkinnedShips = 20;
+    const int SkinnedShipCount = 20;
 
     public static int GetDroneSkinActive(int drone) => GetEncoded("SNDEA" + drone);
 
@@ -31,14 +31,14 @@ public partial class ItemManager
 
     public static void UpdateSkin()
     {
-        for (int ship = 1; ship <= SkinnedShips; ship++)
+        for (int ship = 1; ship <= SkinnedShipCount; ship++)
             SkinOf(ship) = GetStored("SkinActive" + ship);
     }
 
     /// <summary>Takes off all skins, because the super league is played without them.</summary>
     public static void DisableSkinSuperLeague()
     {
-        for (int ship = 1; ship <= SkinnedShips; ship++)
+        for (int ship = 1; ship <= SkinnedShipCount; ship++)
             SkinOf(ship) = 0;
         Array.Clear(indexSkinDrone);
     }
@@ -61,14 +61,14 @@ public partial class ItemManager
             UpdateDroneSkin();
             return;
         }
-        for (int ship = 1; ship <= SkinnedShips; ship++)
-            SkinOf(ship) = Chosen(GetSkinUsePvP(ship), SkinOf(ship));
-        indexSuperWing = Chosen(GetWingUsePvP(), indexSuperWing);
+        for (int ship = 1; ship <= SkinnedShipCount; ship++)
+            SkinOf(ship) = ChosenOrCurrent(GetSkinUsePvP(ship), SkinOf(ship));
+        indexSuperWing = ChosenOrCurrent(GetWingUsePvP(), indexSuperWing);
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
-            indexSkinDrone[drone - 1] = Chosen(GetDroneSkinUsePvP(drone), indexSkinDrone[drone - 1]);
+            indexSkinDrone[drone - 1] = ChosenOrCurrent(GetDroneSkinUsePvP(drone), indexSkinDrone[drone - 1]);
     }
 
-    static int Chosen(int choice, int current) => choice != 0 ? choice : current;
+    static int ChosenOrCurrent(int choice, int current) => choice != 0 ? choice : current;
 
     public static void UpdateCP(bool fromStart, bool save)
     {

@@ -57,7 +57,7 @@ public partial class ItemManager
     {
         if (GetEncoded(GAMESTATE.SKIN + skin) != 1)
             return;
-        Inventory.SetUnlockShipSkin(skin, 0, SkinUnlockType.Compensation, OwnToken);
+        Inventory.SetUnlockShipSkin(skin, 0, SkinUnlockType.Compensation, SystemToken);
         SetStored(activeKey, 0);
     }
 
@@ -91,7 +91,7 @@ public partial class ItemManager
         foreach (int item in new[] { 13, 11, 14, 12 })
         {
             if (Inventory.CheckUnlockItem(2, item, 0))
-                Inventory.SetUnlock(2, item, 0, ItemSource.Compensation, OwnToken);
+                Inventory.SetUnlock(2, item, 0, ItemSource.Compensation, SystemToken);
         }
     }
 }

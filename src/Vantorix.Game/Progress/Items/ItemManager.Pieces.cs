@@ -111,7 +111,7 @@ public partial class ItemManager
     }
 
     /// <summary>Returns a level from 1 to 10.</summary>
-    public static int GetLevelChest(int chest) => LevelOf(GetEXPChest(chest)).Level;
+    public static int GetLevelChest(int chest) => ChestLevelOf(GetEXPChest(chest)).Level;
 
     /// <summary>
     /// Returns the experience within the current level. On the first and the last level, that is all of it.
@@ -119,11 +119,11 @@ public partial class ItemManager
     public static int GetEXPChestUI(int chest)
     {
         int experience = GetEXPChest(chest);
-        (int level, int start) = LevelOf(experience);
+        (int level, int start) = ChestLevelOf(experience);
         return level == expChestLv.Length ? experience : experience - start;
     }
 
-    static (int Level, int Start) LevelOf(int experience)
+    static (int Level, int Start) ChestLevelOf(int experience)
     {
         int level = 1;
         int start = 0;

@@ -44,10 +44,10 @@ public partial class ItemManager
         isCanDropReward;
 
     /// <summary>Whether the power booster is still due. It waits while the ship has full power.</summary>
-    public static bool owesPower => powerUp && TheShip.Controls is not { isMaxLevelBull: true };
+    public static bool isPowerBoosterDue => powerUp && TheShip.Controller is not { isMaxLevelBull: true };
 
     /// <summary>Ends a trial, so that the next battle does not use the borrowed ship, skin or drone.</summary>
-    public static void ForgetTrial()
+    public static void EndTrial()
     {
         skinTryNow = shipTryNow = miniShipTryNow = 0;
         isTryNowEvent = false;

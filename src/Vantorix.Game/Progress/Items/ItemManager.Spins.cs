@@ -5,7 +5,7 @@ public partial class ItemManager
 {
     const int DaySeconds = 86400;
     const int EventDays = 3;
-    const int SpinsADay = 10;
+    const int SpinsPerDay = 10;
     public const int timeResetWeek = 7 * DaySeconds;
 
     /// <summary>Number of weekly quests.</summary>
@@ -45,11 +45,11 @@ public partial class ItemManager
 
     public static void SetSpinVideo(int value) => SetStored("SVIDEO", value);
 
-    public static int GetSpinRemainToday() => GetStored("SFRE_REMAIN", SpinsADay);
+    public static int GetSpinRemainToday() => GetStored("SFRE_REMAIN", SpinsPerDay);
 
     public static void UseSpinRemainToday() => SetStored("SFRE_REMAIN", GetSpinRemainToday() - 1);
 
-    public static void ResetSpinRemainToday() => SetStored("SFRE_REMAIN", SpinsADay);
+    public static void ResetSpinRemainToday() => SetStored("SFRE_REMAIN", SpinsPerDay);
 
     public static int GetNumSpinEvent() => GetStored(SpinSeasonKey(GAMESTATE.NUM_SPIN_EVENT));
 
@@ -91,8 +91,8 @@ public partial class ItemManager
 
     public static void ResetCountSpinEndgameSuccess() => SetStored("CountSpinEndgameSuccess", 0);
 
-    static (DateTime Day, bool IsWanted) spinDay;
-    static DateTime spinEventEnds;
+    static (DateTime Day, bool IsWanted) lastSpinCheck;
+    static DateTime spinEventEnd;
 
     /// <summary>
     /// Seconds until the event ends. Calculated from the clock, so that it stays right after a pause or after the
@@ -100,8 +100,8 @@ public partial class ItemManager
     /// </summary>
     public static int timeSpinEvent
     {
-        get => (int)Math.Ceiling((spinEventEnds - TrustedTime.Instance.Now).TotalSeconds);
-        set => spinEventEnds = TrustedTime.Instance.Now.AddSeconds(value);
+        get => (int)Math.Ceiling((spinEventEnd - TrustedTime.Instance.Now).TotalSeconds);
+        set => spinEventEnd = TrustedTime.Instance.Now.AddSeconds(value);
     }
 
     /// <summary>
@@ -112,9 +112,9 @@ public partial class ItemManager
     {
         DateTime now = TrustedTime.Instance.Now;
         bool isWanted = GAMESTATE.Control.isEvent != 0;
-        if ((now.Date, isWanted) == spinDay)
+        if ((now.Date, isWanted) == lastSpinCheck)
             return;
-        spinDay = (now.Date, isWanted);
+        lastSpinCheck = (now.Date, isWanted);
         int season = isWanted
             ? Array.FindIndex(SpinSeasons, start => now.DayOfYear - start is >= 0 and < EventDays)
             : -1;
@@ -122,7 +122,7 @@ public partial class ItemManager
         if (!isSpinEvent)
             return;
         spinEventSeason = season + 1;
-        spinEventEnds = now.Date.AddDays(EventDays + SpinSeasons[season] - now.DayOfYear);
+        spinEventEnd = now.Date.AddDays(EventDays + SpinSeasons[season] - now.DayOfYear);
     }
 
     public static int GetCurrentWeeklyQuest() => GetStored("CurrentWeekyQuestNew", 1);

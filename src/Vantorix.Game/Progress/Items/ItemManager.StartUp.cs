@@ -11,7 +11,7 @@ public partial class ItemManager
     ];
 
     /// <summary>Returns the VIP level that grants the card, or null.</summary>
-    public static int? VipOfCard(string card)
+    public static int? VipLevelOfCard(string card)
     {
         foreach ((int aboveVip, string grantedCard) in VipCards)
         {
@@ -28,7 +28,7 @@ public partial class ItemManager
         MGEncryptedData.SetString("buildVersion", AppVersion.Text);
         if (CampaignLevel() > 3)
             UpdateTimeWeeklyQuest();
-        PayVipCompensations();
+        GrantVipBenefits();
         if (GetDayTotalPlay() > 3)
             SetStored("Pass3Days", 1);
         MigrateLevels();
@@ -84,11 +84,11 @@ public partial class ItemManager
         Wallet.Reload();
     }
 
-    static void PayVipCompensations()
+    static void GrantVipBenefits()
     {
         int level = GetEncoded(GAMESTATE.VIP);
         if (level > 11 && GetEncoded(GAMESTATE.SKIN + "84") == 0 && !VipLevels.CanClaim(VipLevels.Last))
-            Inventory.SetUnlockShipSkin("84", 1, SkinUnlockType.CollectVip, OwnToken);
+            Inventory.SetUnlockShipSkin("84", 1, SkinUnlockType.CollectVip, SystemToken);
         foreach ((int _, string card) in VipCards.Where(gift => level > gift.AboveVip && GetEncoded(gift.Card) < 1))
             SetEncoded(card, 1);
         GameNumbers.RaiseCrystalCaps(level >= 2 ? 1 : 0);

@@ -9,7 +9,7 @@ public partial class ItemManager
     /// Drop chances in percent by stone kind. The rows are for the highest ship owned, from 3 to 10. With the bonus for
     /// the kind of the ship in use, a row adds up to 100.
     /// </summary>
-    static readonly int[][] PercentStone =
+    static readonly int[][] StoneDropPercents =
     [
         [19, 19, 19, 13, 10, 6, 4, 0, 0, 0],
         [17, 17, 17, 13, 10, 7, 5, 3, 1, 0],
@@ -88,7 +88,7 @@ public partial class ItemManager
     ];
 
     /// <summary>Exclusive upper bounds of a roll from 0 to 99, one for each kind of stone.</summary>
-    static readonly int[] RandomStoneEnds = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
+    static readonly int[] RandomStoneLimits = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 
     public static int GetEvolveStone(int kind) => GetEncoded("EStone" + Math.Min(kind, StoneKinds));
 
@@ -137,7 +137,7 @@ public partial class ItemManager
         int kind = RollUsefulStone(static () =>
         {
             int draw = Rng.Range(0, 100);
-            return 1 + Array.FindIndex(RandomStoneEnds, end => draw < end);
+            return 1 + Array.FindIndex(RandomStoneLimits, end => draw < end);
         });
         return TypeRewardAll.EVOLVE_STONE_1 + kind - 1;
     }
@@ -169,7 +169,7 @@ public partial class ItemManager
         int ownKind = Math.Clamp(typeShip, 0, StoneKinds - 1);
         bool hasDroppedEnough =
             GetStored("IStoneCollectGameplay" + (ownKind + 1)) > 49 || GetStoneLimitDropToday(ownKind + 1) > 0;
-        int[] percents = PercentStone[GetSpaceshipMax() - 3];
+        int[] percents = StoneDropPercents[GetSpaceshipMax() - 3];
         return RollUsefulStone(() => DrawStone(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
     }
 

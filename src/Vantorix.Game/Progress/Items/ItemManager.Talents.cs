@@ -3,21 +3,21 @@ namespace Vantorix.Game;
 // Talents, and the cards that grant talent levels.
 public partial class ItemManager
 {
-    public const int TopTalentLevel = 12;
+    public const int MaxTalentLevel = 12;
 
     static readonly (string Card, TalentID Talent, int LevelsPerCardLevel, int MaxLevel)[] TalentCards =
     [
-        (GAMESTATE.CARD_SUPER_TIME, TalentID.SUPER_TIME, 3, TopTalentLevel),
-        (GAMESTATE.CARD_SHIELD_TIME, TalentID.SHIELD_TIME, 3, TopTalentLevel),
-        (GAMESTATE.CARD_BOMB_DAME, TalentID.BOMB_DAMAGE, 3, TopTalentLevel),
-        (GAMESTATE.CARD_DAMAGE, TalentID.DAMAGE, 3, TopTalentLevel),
-        (GAMESTATE.CARD_SLOW_ENEMY, TalentID.SLOW_ENEMY, 3, TopTalentLevel),
-        (GAMESTATE.CARD_SLOW_BULLET, TalentID.SLOW_BULLET, 3, TopTalentLevel),
-        (GAMESTATE.CARD_QUEST_DROP, TalentID.QUEST_ITEM, 3, TopTalentLevel),
-        (GAMESTATE.CARD_LUCKY_SHIP, TalentID.LUCKY_SHIP, 3, TopTalentLevel),
-        (GAMESTATE.CARD_DRONE_TIME, TalentID.DRONE_TIME, 3, TopTalentLevel),
-        (GAMESTATE.CARD_DRONE_DAMAGE, TalentID.DRONE_DAMAGE, 3, TopTalentLevel),
-        (GAMESTATE.CARD_EVOLVE_TIME, TalentID.EVOLVE_TIME, 3, TopTalentLevel),
+        (GAMESTATE.CARD_SUPER_TIME, TalentID.SUPER_TIME, 3, MaxTalentLevel),
+        (GAMESTATE.CARD_SHIELD_TIME, TalentID.SHIELD_TIME, 3, MaxTalentLevel),
+        (GAMESTATE.CARD_BOMB_DAME, TalentID.BOMB_DAMAGE, 3, MaxTalentLevel),
+        (GAMESTATE.CARD_DAMAGE, TalentID.DAMAGE, 3, MaxTalentLevel),
+        (GAMESTATE.CARD_SLOW_ENEMY, TalentID.SLOW_ENEMY, 3, MaxTalentLevel),
+        (GAMESTATE.CARD_SLOW_BULLET, TalentID.SLOW_BULLET, 3, MaxTalentLevel),
+        (GAMESTATE.CARD_QUEST_DROP, TalentID.QUEST_ITEM, 3, MaxTalentLevel),
+        (GAMESTATE.CARD_LUCKY_SHIP, TalentID.LUCKY_SHIP, 3, MaxTalentLevel),
+        (GAMESTATE.CARD_DRONE_TIME, TalentID.DRONE_TIME, 3, MaxTalentLevel),
+        (GAMESTATE.CARD_DRONE_DAMAGE, TalentID.DRONE_DAMAGE, 3, MaxTalentLevel),
+        (GAMESTATE.CARD_EVOLVE_TIME, TalentID.EVOLVE_TIME, 3, MaxTalentLevel),
         (GAMESTATE.CARD_POWER, TalentID.POWER_UP, 1, 4),
     ];
 
@@ -53,7 +53,7 @@ public partial class ItemManager
     }
 
     static int MaxLevelOf(TalentID talent) =>
-        talent == TalentID.POWER_UP ? GameNumbers.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
+        talent == TalentID.POWER_UP ? GameNumbers.VALUE_TALENT_POWER_UP.Length : MaxTalentLevel;
 
     public static void SetTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken) =>
         StoreTalentLevel(talent, Math.Min(MaxLevelOf(talent), level), source, bindingToken);
@@ -91,7 +91,7 @@ public partial class ItemManager
         foreach ((_, TalentID talent, _, _) in TalentCards)
         {
             if (TrainedLevelOf(talent) < LevelFromCard(talent))
-                StoreTalentLevel(talent, LevelFromCard(talent), TalentSource.Convert, OwnToken);
+                StoreTalentLevel(talent, LevelFromCard(talent), TalentSource.Convert, SystemToken);
         }
         SetStored("CTLNEW", 1);
     }

@@ -145,26 +145,29 @@ public partial class ItemManager
     public static void SetMiniEventPvPClaim(int mode, int index, int value) =>
         SetStored($"MINI_EVENT_PVP_CLAIM{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}", value);
 
-    public static int GetOPDefeatedPvP1vs1() => Defeated("1VS1");
+    public static int GetOPDefeatedPvP1vs1() => GetDefeated("1VS1");
 
     public static void AddOPDefeatedPvP1vs1(int value) => AddDefeated("1VS1", value);
 
-    public static int GetOPDefeatedPvP1vs3() => Defeated("1VS3");
+    public static int GetOPDefeatedPvP1vs3() => GetDefeated("1VS3");
 
     public static void AddOPDefeatedPvP1vs3(int value) => AddDefeated("1VS3", value);
 
-    public static int GetOPDefeatedPvP2vs2() => Defeated("2VS2");
+    public static int GetOPDefeatedPvP2vs2() => GetDefeated("2VS2");
 
     public static void AddOPDefeatedPvP2vs2(int value) => AddDefeated("2VS2", value);
 
-    public static int GetOPDefeatedSurvival() => Defeated("SURVIVAL");
+    public static int GetOPDefeatedSurvival() => GetDefeated("SURVIVAL");
 
     public static void AddOPDefeatedSurvival(int value) => AddDefeated("SURVIVAL", value);
 
-    static int Defeated(string mode) => GetStored($"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}");
+    static int GetDefeated(string mode) => GetStored($"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}");
 
     static void AddDefeated(string mode, int value) =>
-        SetStored($"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}", Defeated(mode).AddSaturated(value));
+        SetStored(
+            $"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}",
+            GetDefeated(mode).AddSaturated(value)
+        );
 
     public static int GetTopSurvival() => GetStored("TopS", 30);
 

@@ -7,7 +7,7 @@ public partial class ItemManager
     static readonly int[] VipPoints = [1, 3, 6, 11, 21, 51, 100, 200, 500, 1000, 2000, 4000];
 
     /// <summary>Returns the total points needed for the level, or 0 beyond the last one.</summary>
-    public static int PointsOfVip(int level) => VipPoints.ElementAtOrDefault(level - 1);
+    public static int PointsForVipLevel(int level) => VipPoints.ElementAtOrDefault(level - 1);
 
     public static int VipLevelAt(int points) => VipPoints.Count(needed => points >= needed);
 
@@ -60,7 +60,7 @@ public partial class ItemManager
         }
         // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or
         // the server would treat the save as separate progress.
-        PayVipCompensations();
+        GrantVipBenefits();
         SetMaxEnergy();
     }
 

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public partial class ItemManager : Singleton<ItemManager>
 {
     /// <summary>Binding token for changes that no action of the player caused.</summary>
-    const string OwnToken = "TODO" + nameof(ItemManager);
+    const string SystemToken = "TODO" + nameof(ItemManager);
 
     static readonly string[] extraObjectNames = ["MGPostProcess", "MGMaterialLib"];
 

@@ -6,11 +6,11 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PlainPrice : Component
 {
-    const int FramesBetweenLooks = 6;
+    const int FramesBetweenChecks = 6;
 
     Text number = null!;
-    Color usual;
-    Func<bool> affords = null!;
+    Color usualColor;
+    Func<bool> canAfford = null!;
     bool isOpen,
         isEnough;
 
@@ -33,25 +33,25 @@ public sealed class PlainPrice : Component
         {
             price = number.GameObject.Add<PlainPrice>();
             price.number = number;
-            price.usual = number.Color;
+            price.usualColor = number.Color;
         }
         number.Value = text;
-        price.affords = canAfford;
+        price.canAfford = canAfford;
         price.isOpen = isOpen;
         price.Refresh();
     }
 
     void Refresh()
     {
-        isEnough = affords();
-        number.Color = isEnough ? usual : PriceTag.Missing;
+        isEnough = canAfford();
+        number.Color = isEnough ? usualColor : PriceTag.UnaffordableColor;
         number.GetInParent<Button>()?.Dim(!isOpen || !isEnough);
     }
 
     /// <summary>The player may have bought the missing amount in the meantime.</summary>
     protected override void Update()
     {
-        if (Time.Frame % FramesBetweenLooks == 0 && affords() != isEnough)
+        if (Time.Frame % FramesBetweenChecks == 0 && canAfford() != isEnough)
             Refresh();
     }
 }

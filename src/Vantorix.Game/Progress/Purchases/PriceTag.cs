@@ -12,7 +12,7 @@ public class PriceTag : Component
     /// <summary>If the tag had to shrink below this scale, the owned amounts are left out instead.</summary>
     const float MinReadableScale = 0.7f;
 
-    public static readonly Color Missing = Color.Hex("#FF9C8C");
+    public static readonly Color UnaffordableColor = Color.Hex("#FF9C8C");
 
     public PricePart[] parts = [];
 
@@ -162,7 +162,7 @@ public class PricePart : Component
     {
         icon.Sprite = Sprite.Load(picture);
         cost.Value = number;
-        cost.Color = isEnough ? Color.White : PriceTag.Missing;
+        cost.Color = isEnough ? Color.White : PriceTag.UnaffordableColor;
         cost.Rect.SizeDelta = cost.Rect.SizeDelta with { X = cost.PreferredWidth + 4 };
     }
 }

@@ -24,7 +24,7 @@ public readonly record struct Price(
         );
 
     /// <summary>The price as text, for a confirmation question.</summary>
-    public string Words =>
+    public string Text =>
         string.Join(
             ", ",
             new (TypeRewardAll Id, int Amount)[]

@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Grants energy for the first battles of a mode, once, when the player first opens it.</summary>
 static class FirstVisit
 {
-    const string Given = "FirstEnergy";
+    const string KeyPrefix = "FirstEnergy";
 
-    public static bool HasVisited(string key) => MGEncryptedData.GetInt(Given + key) != 0;
+    public static bool HasVisited(string key) => MGEncryptedData.GetInt(KeyPrefix + key) != 0;
 
     public static void GrantEnergy(string mode, string key, int energy)
     {
         if (HasVisited(key))
             return;
-        MGEncryptedData.SetInt(Given + key, 1);
+        MGEncryptedData.SetInt(KeyPrefix + key, 1);
         ItemManager.unlockedMode = mode;
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, energy, TransactionSource.None));
     }

@@ -41,13 +41,13 @@ public class ItemRewardAll : Component
     /// <summary>
     /// A tick for an item that the player already owns, and a small icon in the corner for what replaces it.
     /// </summary>
-    public GameObject had = null!;
-    public GameObject aside = null!;
-    public Image imgAside = null!;
-    public Text txtAside = null!;
+    public GameObject ownedMark = null!;
+    public GameObject cornerIcon = null!;
+    public Image imgCorner = null!;
+    public Text txtCorner = null!;
 
     /// <summary>Replaces the item info that a click opens, for cards that do not stand for exactly one item.</summary>
-    public Action? explain;
+    public Action? showInfo;
 
     public TypeRewardAll Id { get; private set; }
 
@@ -67,15 +67,15 @@ public class ItemRewardAll : Component
         txtValue.Value = Rewards.AmountText(id, amount, unlocked);
         txtValue.Color = amount == 0 ? Color.Hex("#FFE08A") : Color.White;
         ShowPart(id);
-        had.SetActive(false);
-        aside.SetActive(false);
+        ownedMark.SetActive(false);
+        cornerIcon.SetActive(false);
         GameObject.SetActive(true);
     }
 
     /// <summary>In the shop: marks the item as already owned, and shows what is paid instead.</summary>
     public void MarkAsOwned(Prize instead)
     {
-        had.SetActive(true);
+        ownedMark.SetActive(true);
         imgItem.Color = imgItem.Color.WithAlpha(0.4f);
         ShowCornerIcon(instead.Icon, Number(instead.Amount));
     }
@@ -89,9 +89,9 @@ public class ItemRewardAll : Component
 
     void ShowCornerIcon(Sprite? picture, string amount)
     {
-        aside.SetActive(true);
-        imgAside.Sprite = picture;
-        txtAside.Value = amount;
+        cornerIcon.SetActive(true);
+        imgCorner.Sprite = picture;
+        txtCorner.Value = amount;
     }
 
     /// <summary>In a reward list: adds how many parts of the golden ship the player owns.</summary>
@@ -116,8 +116,8 @@ public class ItemRewardAll : Component
 
     public void ClickInfo()
     {
-        if (explain != null)
-            explain();
+        if (showInfo != null)
+            showInfo();
         else
             UIItemInfo.Show(Id);
     }

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public class RewardFlight : Component
 {
     const int IconsPerReward = 8;
-    const float Seconds = 0.55f;
-    const float Gap = 0.04f;
+    const float FlightSeconds = 0.55f;
+    const float SecondsBetweenIcons = 0.04f;
     const float Spread = 1.3f;
 
     public List<Image> pieces = [];
@@ -19,10 +19,10 @@ public class RewardFlight : Component
     {
         if (Wallet.IconOf(card.Id) is not { } place)
             return;
-        firstArrival = Time.UnscaledNow + Seconds;
+        firstArrival = Time.UnscaledNow + FlightSeconds;
         Image[] free = [.. pieces.Where(static piece => !piece.GameObject.ActiveSelf).Take(IconsPerReward)];
         for (int i = 0; i < free.Length; i++)
-            Fly(free[i], card, place, delay: i * Gap);
+            Fly(free[i], card, place, delay: i * SecondsBetweenIcons);
     }
 
     static void Fly(Image piece, ItemRewardAll card, Transform place, float delay)
@@ -36,7 +36,7 @@ public class RewardFlight : Component
         piece.Transform.Position = from;
         piece.Transform.LocalScale = Vector2.One;
         piece
-            .Transform.TweenPath([from, aside, to], Seconds)
+            .Transform.TweenPath([from, aside, to], FlightSeconds)
             .Delay(delay)
             .Ease(Ease.InQuad)
             .Unscaled()

@@ -257,14 +257,14 @@ public static partial class Rewards
     static Good Costume(int ship, int costume) =>
         Unlock(() => ItemManager.GetShipCostume(ship, costume), (_, _) => ItemManager.SetShipCostume(ship, costume, 1));
 
-    static Good Find(TypeRewardAll id)
+    static Good CreateGood(TypeRewardAll id)
     {
         string name = id.ToString();
-        Match numbered = LastNumber().Match(name);
+        Match numbered = LastNumberPattern().Match(name);
         Func<int, Good>? numberedGood = Array.Find(Numbered, row => row.Family == numbered.Groups["family"].Value).Good;
         return Single(id)
             ?? Card(name)
-            ?? DroneLook(name)
+            ?? DroneSkinGood(name)
             ?? Talent(id)
             ?? Expert(id)
             ?? Part(id)
@@ -273,7 +273,7 @@ public static partial class Rewards
     }
 
     [GeneratedRegex(@"^(?<family>.*?)(?<number>\d+)$")]
-    private static partial Regex LastNumber();
+    private static partial Regex LastNumberPattern();
 
     /// <summary>Returns the key under which a ship skin is stored; null for other items.</summary>
     public static string? SkinOf(TypeRewardAll id)

@@ -2,34 +2,34 @@ namespace Vantorix.Game;
 
 public static partial class Rewards
 {
-    static Dictionary<string, string>? drawings;
+    static Dictionary<string, string>? iconNames;
 
     /// <summary>Returns the icon of an item; null if the id has none.</summary>
     public static Sprite? Icon(TypeRewardAll id)
     {
-        drawings ??= (Assets.Text("Tables/RewardIcons") ?? "")
+        iconNames ??= (Assets.Text("Tables/RewardIcons") ?? "")
             .Split('\n')
             .Select(static line =>
                 line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
             )
             .Where(static words => words.Length == 2 && words[0] != "#")
             .ToDictionary(static words => words[0], static words => words[1]);
-        if (!drawings.TryGetValue(id.ToString(), out string? drawing))
+        if (!iconNames.TryGetValue(id.ToString(), out string? drawing))
             return null;
         string[] parts = drawing.Split('@');
         return Sprite.Load(parts[0], parts.ElementAtOrDefault(1));
     }
 
     /// <summary>Returns the errors in the table of icons, for the data check.</summary>
-    public static IEnumerable<string> MissingIcons()
+    public static IEnumerable<string> IconErrors()
     {
         Icon(TypeRewardAll.NONE);
-        return drawings!
+        return iconNames!
             .Where(static row => !Sprite.Exists(row.Value.Split('@')[0]))
             .Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no sprite \"{row.Value}\"")
             .Concat(
                 Enum.GetNames<TypeRewardAll>()
-                    .Except(drawings!.Keys)
+                    .Except(iconNames!.Keys)
                     .Where(static name => name != nameof(TypeRewardAll.NONE))
                     .Select(static name => $"Tables/RewardIcons.txt: {name} has no icon")
             );

@@ -51,7 +51,7 @@ public static partial class Rewards
         );
     }
 
-    static Good? DroneLook(string name)
+    static Good? DroneSkinGood(string name)
     {
         if (DroneSkin().Match(name) is not { Success: true } match)
             return null;
@@ -75,7 +75,7 @@ public static partial class Rewards
             () => ItemManager.GetTalentLevel(talent),
             (amount, _, token) =>
             {
-                for (int level = 0; level < Math.Min(amount, ItemManager.TopTalentLevel); level++)
+                for (int level = 0; level < Math.Min(amount, ItemManager.MaxTalentLevel); level++)
                     ItemManager.AddTalentLevel(talent, TalentSource.Spin, token);
             }
         );
@@ -144,7 +144,7 @@ public static partial class Rewards
         if (SkinOf(id) is { } shipSkin)
             return Ships.IsOwned(int.Parse(shipSkin[..^1]));
         if (name.StartsWith("SHIP_COSTUME_", StringComparison.Ordinal))
-            return Ships.IsOwned(int.Parse(LastNumber().Match(name).Groups["number"].Value));
+            return Ships.IsOwned(int.Parse(LastNumberPattern().Match(name).Groups["number"].Value));
         return true;
     }
 }

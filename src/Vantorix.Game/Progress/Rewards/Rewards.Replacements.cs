@@ -5,7 +5,7 @@ public static partial class Rewards
     /// <summary>
     /// Crystals paid for an item that the player already owns, by the start of its name. The first match counts.
     /// </summary>
-    static readonly (string Family, int Crystals)[] Substitutes =
+    static readonly (string Family, int Crystals)[] ReplacementCrystals =
     [
         ("SHIP_COSTUME_", 20),
         ("SHIP_", 50),
@@ -29,6 +29,8 @@ public static partial class Rewards
     public static Prize ReplacementFor(TypeRewardAll id) =>
         new(
             TypeRewardAll.CRYSTAL,
-            Array.Find(Substitutes, row => id.ToString().StartsWith(row.Family, StringComparison.Ordinal)).Crystals
+            Array
+                .Find(ReplacementCrystals, row => id.ToString().StartsWith(row.Family, StringComparison.Ordinal))
+                .Crystals
         );
 }

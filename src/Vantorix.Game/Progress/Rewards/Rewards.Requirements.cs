@@ -67,7 +67,7 @@ public static partial class Rewards
             or TypeRewardAll.NORMAL_CHEST
             or TypeRewardAll.EPIC_CHEST
             or TypeRewardAll.MYTHICAL_CHEST => SpinController.FirstLevel,
-            TypeRewardAll.TICKET_MATRIX => SpinController.LevelOfMatrix,
+            TypeRewardAll.TICKET_MATRIX => SpinController.FirstMatrixLevel,
             TypeRewardAll.COIN_EVENT or TypeRewardAll.SUB_EVENT_COIN => TimeEvent.FirstLevel,
             _ => 1,
         };
@@ -75,12 +75,12 @@ public static partial class Rewards
     /// <summary>
     /// Returns the question before a purchase. The dialog covers both the item and its price, so the text names them.
     /// </summary>
-    public static string QuestionOf(Prize prize, string price) =>
+    public static string PurchaseQuestion(Prize prize, string price) =>
         prize.IsPiece
             ? Localize("clan_buy_piece_ask", prize.Info.Name, price)
             : Localize("clan_buy_ask", $"{prize.Info.Name} {prize.AmountText}".TrimEnd(), price);
 
-    public static string QuestionOf(Prize prize, Prize cost) => QuestionOf(prize, ClanTexts.Of(cost));
+    public static string PurchaseQuestion(Prize prize, Prize cost) => PurchaseQuestion(prize, ClanTexts.Of(cost));
 
     /// <summary>Returns why the item would be useless at the moment; null if it can be used.</summary>
     public static string? WhyUseless(TypeRewardAll id) => MissingWearerText(id) ?? MissingCounterpartText(id);

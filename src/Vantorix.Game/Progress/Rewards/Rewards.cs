@@ -48,7 +48,7 @@ public static partial class Rewards
 
     static Good Of(TypeRewardAll id)
     {
-        goods ??= [.. Enum.GetValues<TypeRewardAll>().Select(Find)];
+        goods ??= [.. Enum.GetValues<TypeRewardAll>().Select(CreateGood)];
         return (int)id >= 0 && (int)id < goods.Length ? goods[(int)id] : Nothing;
     }
 }
@@ -141,7 +141,7 @@ public sealed class RewardList(string? bindingToken = null)
         if (more == null)
             return;
         for (int i = 0; i < more.Ids.Count; i++)
-            Take(more, i);
+            AddEntry(more, i);
         MissingPieces += more.MissingPieces;
     }
 
@@ -170,7 +170,7 @@ public sealed class RewardList(string? bindingToken = null)
         return rest;
     }
 
-    void Take(RewardList source, int index)
+    void AddEntry(RewardList source, int index)
     {
         TypeRewardAll id = (TypeRewardAll)source.Ids[index];
         int amount = source.Amounts[index];

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Reward lists with their headers, badges and footers.
 public partial class UIRewardAll
 {
-    const int MostInArray = 5;
+    const int MaxInArray = 5;
 
     public GameObject topSub = null!;
     public GameObject unlockMode = null!;
@@ -90,7 +90,7 @@ public partial class UIRewardAll
         string titleHeader
     )
     {
-        if (itemType.Length > MostInArray || valueItem.Length > MostInArray)
+        if (itemType.Length > MaxInArray || valueItem.Length > MaxInArray)
             return;
         ShowItem(
             itemType.ToList(),
@@ -181,7 +181,10 @@ public partial class UIRewardAll
     /// </summary>
     void ShowSkins(ItemRewardAll pieces)
     {
-        if (MatrixItem.Find(pieces.Id) is not { } item || Inventory.GainOfPiece(item) is not (> 0 and var percent))
+        if (
+            MatrixItem.Find(pieces.Id) is not { } item
+            || Inventory.PercentOfNextPiece(item) is not (> 0 and var percent)
+        )
             return;
         skin2Obj.SetActive(true);
         imgSkin1.Sprite = Rewards.Icon(GetTypeShipSkin(item.Ship, 2));

@@ -4,16 +4,16 @@ namespace Vantorix.Game;
 public partial class UIRewardAll
 {
     const int Columns = 4;
-    const float PopGap = 0.11f;
+    const float PopInterval = 0.11f;
     const float CardWidth = 150;
     const float CardHeight = 186;
 
-    const float Above = 76;
-    const float HeadBox = 84;
-    const float Below = 150;
-    const float MoreLine = 44;
-    const float SkinBox = 160;
-    const float OverButtons = 222;
+    const float SpaceAboveCards = 76;
+    const float HeaderHeight = 84;
+    const float SpaceBelowCards = 150;
+    const float NoteHeight = 44;
+    const float SkinsHeight = 160;
+    const float SkinsY = 222;
 
     public Transform rays = null!;
     public Transform rays2 = null!;
@@ -62,7 +62,7 @@ public partial class UIRewardAll
             2 or 3 => 176,
             _ => 130,
         };
-        float gap = Math.Min(PopGap, 0.7f / shown);
+        float gap = Math.Min(PopInterval, 0.7f / shown);
         foreach ((int i, Vector2 position) in CardPositions(shown, size + 30, size + 30).Index())
             Pop(imgItem[i], position, size, delay: 0.12f + gap * i);
     }
@@ -95,14 +95,14 @@ public partial class UIRewardAll
     {
         backdrop.SetActive(true);
         Arrange(itemReward, shown);
-        float more = txtGetMore.GameObject.ActiveSelf ? MoreLine : 0;
-        skin2Obj.Get<UIRect>()!.AnchoredPosition = new Vector2(0, OverButtons + more);
+        float more = txtGetMore.GameObject.ActiveSelf ? NoteHeight : 0;
+        skin2Obj.Get<UIRect>()!.AnchoredPosition = new Vector2(0, SkinsY + more);
         FitHeight(
             resultPanel,
             cards,
             shown,
-            topSub.ActiveSelf ? HeadBox : 0,
-            more + (skin2Obj.ActiveSelf ? SkinBox : 0)
+            topSub.ActiveSelf ? HeaderHeight : 0,
+            more + (skin2Obj.ActiveSelf ? SkinsHeight : 0)
         );
         uiRewardResult.SetActive(true);
         AnnounceMode();
@@ -113,8 +113,11 @@ public partial class UIRewardAll
     /// <summary>Fits the height of the panel to its content.</summary>
     static void FitHeight(UIRect panel, UIRect cards, int count, float head, float foot)
     {
-        panel.SizeDelta = panel.SizeDelta with { Y = Above + head + CardHeight * RowsOf(count) + foot + Below };
-        cards.AnchoredPosition = new Vector2(0, (foot + Below - Above - head) / 2);
+        panel.SizeDelta = panel.SizeDelta with
+        {
+            Y = SpaceAboveCards + head + CardHeight * RowsOf(count) + foot + SpaceBelowCards,
+        };
+        cards.AnchoredPosition = new Vector2(0, (foot + SpaceBelowCards - SpaceAboveCards - head) / 2);
     }
 
     static void AnimateIn(GameObject panel, List<ItemRewardAll> cards, int count)

@@ -69,13 +69,13 @@ public partial class UIRewardAll
 
     void HideAchievementNoti() => achievementNoti.SetActive(false);
 
-    public static TypeRewardAll GetTypeDroneSkin(int drone, int skin) => Named($"DRONE{drone}_SKIN{skin}");
+    public static TypeRewardAll GetTypeDroneSkin(int drone, int skin) => ParseId($"DRONE{drone}_SKIN{skin}");
 
     /// <summary>Ships 1 to 10 have skins 2 to 6, ships 11 to 13 skins 1 to 3.</summary>
     public static TypeRewardAll GetTypeShipSkin(int ship, int skin) =>
         (ship is >= 1 and <= 10 && skin is >= 2 and <= 6) || (ship is >= 11 and <= 13 && skin is >= 1 and <= 3)
-            ? Named($"SKIN_SHIP_{ship}{skin}")
+            ? ParseId($"SKIN_SHIP_{ship}{skin}")
             : TypeRewardAll.NONE;
 
-    static TypeRewardAll Named(string name) => Enum.TryParse(name, out TypeRewardAll id) ? id : TypeRewardAll.NONE;
+    static TypeRewardAll ParseId(string name) => Enum.TryParse(name, out TypeRewardAll id) ? id : TypeRewardAll.NONE;
 }

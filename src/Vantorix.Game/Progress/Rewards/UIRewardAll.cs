@@ -15,11 +15,11 @@ public partial class UIRewardAll : Component, IBackStep
     static UIRewardAll? _instance;
 
     /// <summary>Created on first use. It persists across all scenes and popups while the app runs.</summary>
-    public static UIRewardAll instance => _instance.IsAlive() ? _instance : Make();
+    public static UIRewardAll instance => _instance.IsAlive() ? _instance : Create();
 
     public static bool hasInstance => _instance.IsAlive();
 
-    static UIRewardAll Make()
+    static UIRewardAll Create()
     {
         GameObject popup = Templates.Create(Template, active: false);
         popup.Name = $"[{nameof(UIRewardAll)}]";

@@ -21,7 +21,7 @@ public static class UnclaimedRewards
         DailyTaskManager.BeginDay,
         OnlineQuestManager.BeginWeek,
         WeeklyQuestManager.BeginWeek,
-        BattlePassManager.EndSeasons,
+        BattlePassManager.PayPastSeasons,
         NewbieEventManager.EndSevenDays,
         GiftBoxes.EndHoliday,
         SpendingGoals.EndAll,
@@ -38,7 +38,7 @@ public static class UnclaimedRewards
     /// Format: id, amount, 1 for pieces, and the item that the player already owned if crystals replaced it. Older
     /// entries lack the last field.
     /// </summary>
-    static string LineOf(RewardList claimed, int i) =>
+    static string FormatEntry(RewardList claimed, int i) =>
         string.Create(
             CultureInfo.InvariantCulture,
             $"{claimed.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}:{(int)claimed.ReplacedItems.GetValueOrDefault(i)}"
@@ -61,7 +61,7 @@ public static class UnclaimedRewards
         {
             if (takenBack.Contains((TypeRewardAll)claimed!.Ids[i]))
                 continue;
-            MGEncryptedData.SetString(key, $"{MGEncryptedData.GetString(key)} {LineOf(claimed, i)}");
+            MGEncryptedData.SetString(key, $"{MGEncryptedData.GetString(key)} {FormatEntry(claimed, i)}");
         }
     }
 

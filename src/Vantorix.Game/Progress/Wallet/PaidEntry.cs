@@ -86,15 +86,15 @@ static class PaidEntry
     /// Clears the record when the battle starts, so that nothing is refunded. Boosters are settled only if this battle
     /// was entered from the loadout; otherwise they can still be returned.
     /// </summary>
-    public static void Use()
+    public static void MarkAsUsed()
     {
-        if (Take().Contains(Loadout))
+        if (TakeAll().Contains(Loadout))
             LoadoutBoosters.ClearReservations();
     }
 
     public static void Refund()
     {
-        foreach (string[] payment in Take().Chunk(2))
+        foreach (string[] payment in TakeAll().Chunk(2))
         {
             string kind = payment[0];
             int amount = int.Parse(payment[1]);
@@ -106,7 +106,7 @@ static class PaidEntry
     }
 
     /// <summary>Clears the record and returns its kinds and amounts in turn.</summary>
-    static string[] Take()
+    static string[] TakeAll()
     {
         string paid = "";
         foreach (string key in new[] { Key, ClanKey }.Where(static key => MGEncryptedData.GetString(key) != ""))

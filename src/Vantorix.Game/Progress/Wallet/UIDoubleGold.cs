@@ -9,11 +9,11 @@ namespace Vantorix.Game;
 public partial class UIDoubleGold : Component
 {
     const string CooldownKey = "CountDownDoubleGold";
-    const int MaxSpins = 19;
-    const int RateOfSpin = 70;
+    const int MaxWheelOffers = 19;
+    const int WheelPercent = 70;
     const int CrystalWheelPercent = 10;
-    const int PercentEach = 5;
-    const float BeforeDoubling = 0.6f;
+    const int PercentPerIgnoredOffer = 5;
+    const float DoublingDelay = 0.6f;
 
     /// <summary>Seconds that the app must have run before the first offer, by campaign level.</summary>
     static readonly (int UpTo, int Seconds)[] StartTimes =
@@ -65,7 +65,7 @@ public partial class UIDoubleGold : Component
         EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10) * 5 / 100 * 100;
 
     /// <summary>The same without the pilots' bonus. Battles that earn no more than this are not doubled.</summary>
-    static int LittleGold => EndGameGoldManager.BaseGold(DecodeData.Get(GAMESTATE.LEVEL)) / 200 * 100;
+    static int DoublingThreshold => EndGameGoldManager.BaseGold(DecodeData.Get(GAMESTATE.LEVEL)) / 200 * 100;
 
     /// <summary>
     /// Grants the battle's gold a second time, unless it is very little or very much. As it is free and nobody would
@@ -77,7 +77,7 @@ public partial class UIDoubleGold : Component
         if (
             !FreeGifts.AreOpen()
             || GameContext.Instance.isTutorial
-            || earned <= LittleGold
+            || earned <= DoublingThreshold
             || Math.Min(earned, WithoutBonuses(earned)) >= maxBonus
         )
             return;
@@ -111,7 +111,7 @@ public partial class UIDoubleGold : Component
         int level = DecodeData.Get(GAMESTATE.LEVEL);
         if (!FreeGifts.AreOpen())
             return;
-        BattleWheel.LimitCrystals();
+        BattleWheel.UpdateCrystalLimit();
         if (GameContext.Instance.isTutorial)
             return;
         gold = UsualGold;
@@ -134,12 +134,12 @@ public partial class UIDoubleGold : Component
     {
         AnalyticsManager.Instance.ShowDoubleGold();
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.DoubleGold);
-        Write(txtDoubleGold, "+" + Number(DoubledGold));
+        SetText(txtDoubleGold, "+" + Number(DoubledGold));
         DoubledGold = 0;
         objDouble?.SetActive(true);
         videoGift?.SetActive(false);
         if (GoldDoubleView.instanceExists)
-            GoldDoubleView.Instance.Invoke(GoldDoubleView.Instance.RunDouble, BeforeDoubling, unscaled: true);
+            GoldDoubleView.Instance.Invoke(GoldDoubleView.Instance.RunDouble, DoublingDelay, unscaled: true);
     }
 
     void OfferWheelOrBonus(int level)
@@ -149,10 +149,10 @@ public partial class UIDoubleGold : Component
         DateTime now = TrustedTime.Instance.Now;
         bool maySpin =
             spins < GameNumbers.MAX_VIDEO_INGAME
-            && shown <= MaxSpins
+            && shown <= MaxWheelOffers
             && ItemManager.ReadTimestamp("TimeShowAgainSpin", now) <= now
             && ItemManager.ReadTimestamp("TimeSkipSpin", now) <= now;
-        if (maySpin && level > 5 && Rng.Range(0, 100) < RateOfSpin)
+        if (maySpin && level > 5 && Rng.Range(0, 100) < WheelPercent)
         {
             isShowSpinEndgame = true;
             return;
@@ -179,13 +179,13 @@ public partial class UIDoubleGold : Component
         if (gold >= maxBonus)
             gold = maxBonus;
         else
-            gold += (int)(gold * (PercentEach / 100f) * ItemManager.GetTurnDontWatchVideo());
-        Write(txtBonusGold, Number(gold));
+            gold += (int)(gold * (PercentPerIgnoredOffer / 100f) * ItemManager.GetTurnDontWatchVideo());
+        SetText(txtBonusGold, Number(gold));
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusGold);
         // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but
         // these bring no gift.
         videoGift?.SetActive(VideosWatched == GameNumbers.MAX_VIDEO_INGAME - 1);
-        Write(
+        SetText(
             txtRemain,
             VideosWatched < GameNumbers.MAX_VIDEO_INGAME
                 ? Localize("txt_video_watched", $"{VideosWatched}/{GameNumbers.MAX_VIDEO_INGAME}")
@@ -202,7 +202,7 @@ public partial class UIDoubleGold : Component
         objVideoBonus?.SetActive(!HasBattleSubscription);
     }
 
-    static void Write(Text? text, string value)
+    static void SetText(Text? text, string value)
     {
         if (text != null)
             text.Value = value;

@@ -14,7 +14,7 @@ public enum TypeFriendNoti
 // Notifications about friends: who is online, who has sent a message, and who challenges the player.
 public partial class Wallet
 {
-    const float BeforeOnlineCount = 3;
+    const float OnlineNoticeDelay = 3;
     const int NamesShown = 3;
 
     public GameObject? notiFriendStatus,
@@ -26,7 +26,7 @@ public partial class Wallet
         txtNamePvP,
         txtAboutPvP;
 
-    MatchTerms invited = new(0);
+    MatchTerms challengeTerms = new(0);
 
     public Action? actionYesPvP;
     public string oUserId = "";
@@ -46,7 +46,7 @@ public partial class Wallet
         if (SocketManager.Instance.Challenge is { } open)
             ReceiveInvitePvP(open);
         if (!GAMESTATE.notiUserOnline && MGEncryptedData.GetInt("ReceiveNotiSocket") == 0)
-            StartRoutine(CountOnline());
+            StartRoutine(ShowFriendsOnline());
     }
 
     void UnsubscribeFromFriends()
@@ -60,9 +60,9 @@ public partial class Wallet
         SocketManager.Instance.eventFollowNoti.Remove(ReceiveNotiFollow);
     }
 
-    IEnumerator CountOnline()
+    IEnumerator ShowFriendsOnline()
     {
-        yield return Wait.RealSeconds(BeforeOnlineCount);
+        yield return Wait.RealSeconds(OnlineNoticeDelay);
         if (HasChallenge || DataStorage.listUserOnline.Count == 0)
             yield break;
         IEnumerable<string> names = DataStorage
@@ -131,7 +131,7 @@ public partial class Wallet
             SocketManager.Instance.DeclinePvP(invitation.oK, isBusy: true);
             return;
         }
-        invited = BetWinnings.TermsForPlayer(invitation.terms!);
+        challengeTerms = BetWinnings.TermsForPlayer(invitation.terms!);
         ShowNotiFriend(
             TypeFriendNoti.CHALLENGE,
             invitation.oN == "" ? Localize(LocalizationKey.title_player) : invitation.oN,
@@ -139,8 +139,11 @@ public partial class Wallet
             invitation.oA,
             AcceptPvPInvite
         );
-        string betKey = invited.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals";
-        Write(txtAboutPvP, invited.bet == 0 ? Localize("noti_challenge") : Localize(betKey, Number(invited.bet)));
+        string betKey = challengeTerms.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals";
+        SetText(
+            txtAboutPvP,
+            challengeTerms.bet == 0 ? Localize("noti_challenge") : Localize(betKey, Number(challengeTerms.bet))
+        );
         SocketManager.Instance.turnIgnoreNoti++;
     }
 
@@ -165,15 +168,15 @@ public partial class Wallet
         if (isChallenge)
         {
             oUserId = userId;
-            Write(txtNamePvP, name);
+            SetText(txtNamePvP, name);
             SlideIn(notiFriendPvP, "match-call");
             return;
         }
-        Write(
+        SetText(
             txtNameFriend,
             kind == TypeFriendNoti.FirstTimeOnline ? Localize("fr_online", DataStorage.listUserOnline.Count) : name
         );
-        Write(
+        SetText(
             txtStatus,
             kind switch
             {
@@ -190,7 +193,7 @@ public partial class Wallet
 
     void HideFriendStatus() => notiFriendStatus?.SetActive(false);
 
-    static void Write(Text? text, string value)
+    static void SetText(Text? text, string value)
     {
         if (text != null)
             text.Value = value;
@@ -198,7 +201,7 @@ public partial class Wallet
 
     public void ClickFriendYes()
     {
-        Click(notiFriendPvP);
+        PlayClickAndHide(notiFriendPvP);
         Action? yes = actionYesPvP;
         actionYesPvP = null;
         yes?.Invoke();
@@ -207,24 +210,24 @@ public partial class Wallet
 
     public void ClickFriendNo()
     {
-        Click(notiFriendPvP);
+        PlayClickAndHide(notiFriendPvP);
         SocketManager.Instance.DeclinePvP(oUserId);
     }
 
     public void ClickViewUserOnline()
     {
-        Click(notiFriendStatus);
+        PlayClickAndHide(notiFriendStatus);
         PopupChatSocket.Show(targetUser);
         SocketManager.Instance.turnIgnoreNoti = 1;
     }
 
     public void ClickCloseNoti()
     {
-        Click(null);
+        PlayClickAndHide(null);
         HideAllNoti();
     }
 
-    static void Click(GameObject? notice)
+    static void PlayClickAndHide(GameObject? notice)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         notice?.SetActive(false);
@@ -233,7 +236,7 @@ public partial class Wallet
     void AcceptPvPInvite()
     {
         string opponentId = oUserId;
-        if (SocketManager.isCanPlay && MatchGate.CanPlay(invited))
+        if (SocketManager.isCanPlay && MatchGate.CanPlay(challengeTerms))
             MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(opponentId, txtNamePvP?.Value ?? ""));
         else
             SocketManager.Instance.DeclinePvP(oUserId, isBusy: true);

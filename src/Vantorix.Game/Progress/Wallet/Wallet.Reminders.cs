@@ -58,17 +58,17 @@ public partial class Wallet
             notice?.SetActive(false);
     }
 
-    static float SinceStart => (float)Time.RealSinceStart;
+    static float SecondsSinceStart => (float)Time.RealSinceStart;
 
     /// <summary>
     /// Returns the seconds since the stored time. A time in the future comes from an earlier run of the app and counts
     /// as long ago.
     /// </summary>
-    static float Since(string key)
+    static float SecondsSince(string key)
     {
         float time = MGEncryptedData.GetFloat(key);
-        bool isFromThisRun = time > 0 && time <= SinceStart;
-        return isFromThisRun ? SinceStart - time : float.MaxValue;
+        bool isFromThisRun = time > 0 && time <= SecondsSinceStart;
+        return isFromThisRun ? SecondsSinceStart - time : float.MaxValue;
     }
 
     void CheckReminders()
@@ -77,16 +77,16 @@ public partial class Wallet
             return;
         isShowNotiPopup = true;
         if (
-            DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfShop
-            && Since(GAMESTATE.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
+            DecodeData.Get(GAMESTATE.LEVEL) >= FirstShopLevel
+            && SecondsSince(GAMESTATE.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
             && !UIPVPRanking.instance.IsAlive()
             && !UIGameplay.instance.IsAlive()
             && !GameContext.Instance.isTutorial
         )
-            corNoti = StartRoutine(Remind());
+            corNoti = StartRoutine(ShowDueReminder());
     }
 
-    IEnumerator Remind()
+    IEnumerator ShowDueReminder()
     {
         yield return Wait.RealSeconds(Rng.Range(1f, 3f));
         yield return Wait.Until(static () => !World.IsPaused);
@@ -101,8 +101,8 @@ public partial class Wallet
         if (due == null)
             yield break;
         MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, 1);
-        MGEncryptedData.SetFloat(due.TimeKey, SinceStart);
-        MGEncryptedData.SetFloat(GAMESTATE.TIME_NOTI_SHOWED, SinceStart);
+        MGEncryptedData.SetFloat(due.TimeKey, SecondsSinceStart);
+        MGEncryptedData.SetFloat(GAMESTATE.TIME_NOTI_SHOWED, SecondsSinceStart);
         GameObject? notice = due.Notice(this);
         SlideIn(notice);
         double end = Time.UnscaledNow + NoticeSeconds;
@@ -119,7 +119,7 @@ public partial class Wallet
 
     static bool ShouldShow(Reminder reminder) =>
         ItemManager.clickNotiPopup[reminder.Clicked] != 1
-        && Since(reminder.TimeKey) >= TIME_DELAY_POPUP
+        && SecondsSince(reminder.TimeKey) >= TIME_DELAY_POPUP
         && MGEncryptedData.GetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number) < MaxReminderShows
         && reminder.IsDue();
 

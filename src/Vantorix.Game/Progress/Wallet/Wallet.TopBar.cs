@@ -64,7 +64,7 @@ public partial class Wallet
         btnGold?.OnClick.Set(ClickGold);
         btnCrystal?.OnClick.Set(ClickCrystal);
         btnEnergy?.OnClick.Set(ClickEnergy);
-        if (DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
+        if (DecodeData.Get(GAMESTATE.LEVEL) < FirstShopLevel)
             HidePlusSigns();
         labelCrystalSale?.SetActive(false);
         if (btnGold != null)
@@ -200,7 +200,7 @@ public partial class Wallet
     /// </summary>
     static bool TryAcceptClick()
     {
-        if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
+        if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(GAMESTATE.LEVEL) < FirstShopLevel)
             return false;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         bool isWheelOrChestBusy =
@@ -218,8 +218,8 @@ public partial class Wallet
         );
     }
 
-    const int LevelOfShop = 5;
-    const int LevelOfQuests = 10;
+    const int FirstShopLevel = 5;
+    const int FirstQuestLevel = 10;
 
     public Animator? anim;
     public string strAnimUp = "TopBarUp";
@@ -254,7 +254,7 @@ public partial class Wallet
         move = isWanted;
         anim?.Play(isWanted ? strAnimDown : strAnimUp);
         UIGameplay.instance?.ShowQuests(
-            !isStopped && ItemManager.isQuestAvailable && DecodeData.Get(GAMESTATE.LEVEL) > LevelOfQuests
+            !isStopped && ItemManager.isQuestAvailable && DecodeData.Get(GAMESTATE.LEVEL) > FirstQuestLevel
         );
     }
 }

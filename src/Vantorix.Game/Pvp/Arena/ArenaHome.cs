@@ -7,10 +7,10 @@ public sealed class ArenaHome : Component
 {
     public const string Scene = "ArenaHome";
 
-    const float SecondsBetweenLooks = 0.5f;
-    const float BesideFee = -40;
+    const float RefreshSeconds = 0.5f;
+    const float TextXBesideFee = -40;
 
-    static readonly Color Lost = new(0.25f, 0.3f, 0.42f);
+    static readonly Color LostHeartColor = new(0.25f, 0.3f, 0.42f);
 
     public ArenaStep[] steps = [];
     public Image[] hearts = [];
@@ -30,9 +30,9 @@ public sealed class ArenaHome : Component
     /// Whether the player has already clicked "Claim" on the result of the last match. This screen then claims at once
     /// instead of asking again.
     /// </summary>
-    internal static bool isClaiming;
+    internal static bool claimsOnStart;
 
-    static ArenaHome() => World.OnReset(static () => isClaiming = false);
+    static ArenaHome() => World.OnReset(static () => claimsOnStart = false);
 
     protected override void Start()
     {
@@ -40,10 +40,10 @@ public sealed class ArenaHome : Component
         // The server knows the results of matches that were started but not finished on this device.
         Stakes.RequestOpenResults();
         shown = ArenaRun.State;
-        InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
-        if (isClaiming)
+        InvokeRepeating(nameof(Show), 0, RefreshSeconds, unscaled: true);
+        if (claimsOnStart)
             Claim();
-        isClaiming = false;
+        claimsOnStart = false;
     }
 
     void Show()
@@ -54,7 +54,7 @@ public sealed class ArenaHome : Component
         int wins = isJoinable ? 0 : ArenaRun.Wins;
         int heartsLeft = isJoinable ? ArenaRules.Hearts : ArenaRun.Hearts;
         for (int i = 0; i < hearts.Length; i++)
-            hearts[i].Color = i < heartsLeft ? Color.White : Lost;
+            hearts[i].Color = i < heartsLeft ? Color.White : LostHeartColor;
         for (int i = 0; i < steps.Length; i++)
             steps[i].Show(steps.Length - 1 - i, isJoinable ? -1 : wins, heartsLeft);
         txtWins.Value = Number(wins);
@@ -84,7 +84,7 @@ public sealed class ArenaHome : Component
             : isOver ? null
             : new(TypeRewardAll.ENERGY, ItemManager.costEnergyPVP)
         );
-        txtGo.Rect.AnchoredPosition = txtGo.Rect.AnchoredPosition with { X = isOver ? 0 : BesideFee };
+        txtGo.Rect.AnchoredPosition = txtGo.Rect.AnchoredPosition with { X = isOver ? 0 : TextXBesideFee };
         btnGiveUp.SetActive(state == ArenaState.InProgress && wins > 0);
         shown = state;
     }
@@ -148,9 +148,9 @@ public sealed class ArenaHome : Component
 /// </summary>
 public sealed class ArenaStep : Component
 {
-    static readonly Color Passed = Color.Hex("#7F95C4");
-    static readonly Color Ahead = Color.Hex("#DCEBFF");
-    static readonly Color Here = Color.Hex("#FFE08A");
+    static readonly Color PassedColor = Color.Hex("#7F95C4");
+    static readonly Color AheadColor = Color.Hex("#DCEBFF");
+    static readonly Color CurrentColor = Color.Hex("#FFE08A");
 
     public Image back = null!;
     public Image[] hearts = [];
@@ -172,9 +172,9 @@ public sealed class ArenaStep : Component
         bool isHere = stepWins == wins && (stepWins < ArenaRules.MostWins || stepHearts == Math.Max(1, heartsLeft));
         txtWins.Value = Number(stepWins);
         txtWins.Color =
-            isHere ? Here
-            : stepWins < wins ? Passed
-            : Ahead;
+            isHere ? CurrentColor
+            : stepWins < wins ? PassedColor
+            : AheadColor;
         prize.Show(ArenaRun.PrizeOf(stepWins, stepHearts));
         giftBox.SetActive(stepHearts == ArenaRules.Hearts && GiftBoxes.IsRunning);
         back.Sprite = Sprite.Load(isHere ? "ui/panel-card-selected" : "ui/panel-card");

@@ -21,7 +21,7 @@ public static class ArenaRun
     const string ClosedKey = "arenaClosedOn";
     const string DayKey = "arenaJoinedOn";
     const string RunsKey = "arenaJoinedToday";
-    const int HighestFee = 3;
+    const int MaxFee = 3;
 
     /// <summary>
     /// Prizes by number of wins, starting with none. The prize for twelve wins depends on the hearts left.
@@ -86,7 +86,7 @@ public static class ArenaRun
         get
         {
             int range = new CombatPowerManager().GetPvPRangeByCombat(ItemManager.combatPower, null);
-            return Math.Max(1, Math.Min((range + 1) / 2, HighestFee) - RunsToday);
+            return Math.Max(1, Math.Min((range + 1) / 2, MaxFee) - RunsToday);
         }
     }
 
@@ -106,11 +106,11 @@ public static class ArenaRun
         int runs = RunsToday;
         MGEncryptedData.SetInt(DayKey, Today);
         MGEncryptedData.SetInt(RunsKey, runs + 1);
-        Begin(isJoined: true);
+        ResetRun(isJoined: true);
         return true;
     }
 
-    static void Begin(bool isJoined)
+    static void ResetRun(bool isJoined)
     {
         MGEncryptedData.SetInt(JoinedKey, isJoined ? 1 : 0);
         Wins = 0;
@@ -121,7 +121,7 @@ public static class ArenaRun
     /// <summary>Starts a run with the given state, for developers.</summary>
     internal static void StartWithState(int wins, int hearts)
     {
-        Begin(isJoined: true);
+        ResetRun(isJoined: true);
         Wins = wins;
         Hearts = hearts;
     }
@@ -160,7 +160,7 @@ public static class ArenaRun
             GiftBoxes.AddTo(rewards, TransactionSource.PvPArena);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimPvPArena(Wins, rewards.BindingToken);
-        Begin(isJoined: false);
+        ResetRun(isJoined: false);
         return rewards;
     }
 }

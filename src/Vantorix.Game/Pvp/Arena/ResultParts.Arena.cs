@@ -11,7 +11,7 @@ public static partial class ResultParts
 /// <summary>Shows the state of the arena run below the result of a match.</summary>
 public sealed class ResultArena : Component
 {
-    static readonly Color Lost = new(0.25f, 0.3f, 0.42f);
+    static readonly Color LostHeartColor = new(0.25f, 0.3f, 0.42f);
 
     public Image[] hearts = [];
     public Text txtWins = null!;
@@ -20,7 +20,7 @@ public sealed class ResultArena : Component
     protected override void Start()
     {
         for (int i = 0; i < hearts.Length; i++)
-            hearts[i].Color = i < ArenaRun.Hearts ? Color.White : Lost;
+            hearts[i].Color = i < ArenaRun.Hearts ? Color.White : LostHeartColor;
         txtWins.Value = Localize("arena_note", ArenaRun.Wins);
         prize.Show(ArenaRun.PrizeOf(ArenaRun.Wins, ArenaRun.Hearts));
     }

@@ -9,7 +9,7 @@ public sealed class AttackNotices : Component
 {
     const float VisibleSeconds = 2.2f;
     const float PopSeconds = 0.25f;
-    const float Below = 74;
+    const float OffsetBelowPanel = 74;
 
     public MatchAttacks attacks = null!;
 
@@ -44,7 +44,7 @@ public sealed class AttackNotices : Component
         notice.Transform.Find("Held")!.GameObject.SetActive(icon == null);
         if (icon != null)
             picture.Sprite = Sprite.Load(icon);
-        notice.Transform.Position = place - new Vector2(0, Below / 100);
+        notice.Transform.Position = place - new Vector2(0, OffsetBelowPanel / 100);
         notice.Transform.LocalScale = Vector2.Zero;
         notice.SetActive(true);
         notice.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack);

@@ -16,7 +16,7 @@ public sealed class AttackTrial : Component
     public Image icon = null!;
 
     MatchAttack? attack;
-    bool isUnderWay;
+    bool isRunning;
 
     static MatchAttack? FindAttack()
     {
@@ -49,7 +49,7 @@ public sealed class AttackTrial : Component
         if (attack == null)
             return;
         icon.Sprite = Sprite.Load(attack.Icon);
-        GameManager.Instance.SwitchTrapsOn();
+        GameManager.Instance.EnableTraps();
     }
 
     protected override void Update()
@@ -61,18 +61,18 @@ public sealed class AttackTrial : Component
     public void ClickTrySkill()
     {
         SoundManager.Instance.PlaySoundFx("click");
-        if (!isUnderWay)
+        if (!isRunning)
             StartRoutine(Send());
     }
 
     /// <summary>The ship cannot die from the attack, so that it does not end the trial.</summary>
     IEnumerator Send()
     {
-        isUnderWay = true;
+        isRunning = true;
         look.Alpha = Waiting;
         Player.Instance.canDie = false;
         yield return attack!.Send(Player.Instance.evolveLevel > 0, isUnrestricted: false);
-        isUnderWay = false;
+        isRunning = false;
         look.Alpha = 1;
         Player.Instance.canDie = true;
     }

@@ -9,7 +9,7 @@ public sealed class DroneThunder : Component
     const float WarningSeconds = 1.3f;
     const float StrikeSeconds = 0.5f;
     const float Radius = 0.45f;
-    const float Aside = 2.5f;
+    const float MaxOffset = 2.5f;
 
     public Transform[] circles = [];
     public LineRenderer[] bolts = [];
@@ -38,7 +38,7 @@ public sealed class DroneThunder : Component
         {
             Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
             Vector2 offset =
-                circles.Length == 1 ? Vector2.Zero : Aside * Angles.Direction(Rng.Range(0, 360)) * Rng.Value;
+                circles.Length == 1 ? Vector2.Zero : MaxOffset * Angles.Direction(Rng.Range(0, 360)) * Rng.Value;
             for (int i = 0; i < circles.Length; i++)
                 circles[i].Position = i == 0 ? ship + offset : ship - offset;
             Show(warns: true, burns: false);
@@ -66,7 +66,7 @@ public sealed class DroneDive : Component
     const float DiveSeconds = 0.7f;
     const float PauseSeconds = 0.5f;
     const float RiseSeconds = 1;
-    const float Lowest = -4;
+    const float MinY = -4;
 
     public Transform drone = null!;
     public Transform mark = null!;
@@ -84,7 +84,7 @@ public sealed class DroneDive : Component
         while (true)
         {
             Vector2 to = SkinAttack.NearShip();
-            to.Y = Math.Max(Lowest, to.Y);
+            to.Y = Math.Max(MinY, to.Y);
             mark.Position = to;
             drone.Position = home;
             mark.GameObject.SetActive(true);

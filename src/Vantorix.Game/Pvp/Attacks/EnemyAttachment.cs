@@ -75,8 +75,8 @@ public sealed class DeadFragments : EnemyAttachment
 {
     const int MaxStacks = 1;
     const int MaxStacksOld = 3;
-    const int MaxStacksFree = 2;
-    const int MaxStacksFreeOld = 4;
+    const int MaxStacksUnrestricted = 2;
+    const int MaxStacksUnrestrictedOld = 4;
     const float FadeSeconds = 0.6f;
 
     public MGLiteExplosion blast = null!;
@@ -87,9 +87,9 @@ public sealed class DeadFragments : EnemyAttachment
     {
         int maxStacks = (enemy.enemyOld, IsUnrestricted) switch
         {
-            (true, true) => MaxStacksFreeOld,
+            (true, true) => MaxStacksUnrestrictedOld,
             (true, false) => MaxStacksOld,
-            (false, true) => MaxStacksFree,
+            (false, true) => MaxStacksUnrestricted,
             (false, false) => MaxStacks,
         };
         if (enemy.deadFragBuffs >= maxStacks)
@@ -118,13 +118,13 @@ public sealed class DeadFragments : EnemyAttachment
 /// </summary>
 public sealed class LaserShield : EnemyAttachment
 {
-    const float ShortestLife = 8;
-    const float LongestLife = 10;
-    const float ShortestFree = 15;
-    const float LongestFree = 16;
+    const float MinSeconds = 8;
+    const float MaxSeconds = 10;
+    const float MinUnrestrictedSeconds = 15;
+    const float MaxUnrestrictedSeconds = 16;
     const float BeamSeconds = 0.45f;
     const float Radius = 0.25f;
-    const float Reach = 14;
+    const float BeamLength = 14;
     const float WarningSeconds = 1;
 
     /// <summary>Damage that breaks the shield, as a multiple of the enemy's maximum health.</summary>
@@ -145,7 +145,9 @@ public sealed class LaserShield : EnemyAttachment
             return false;
         enemy.hasLaserShield = true;
         enemy.laserShield = this;
-        left = life = IsUnrestricted ? Rng.Range(ShortestFree, LongestFree) : Rng.Range(ShortestLife, LongestLife);
+        left = life = IsUnrestricted
+            ? Rng.Range(MinUnrestrictedSeconds, MaxUnrestrictedSeconds)
+            : Rng.Range(MinSeconds, MaxSeconds);
         Show(holds: true);
         ShowLeft();
         return true;
@@ -196,7 +198,7 @@ public sealed class LaserShield : EnemyAttachment
     {
         End();
         Show(holds: false);
-        GameManager.CircleCastKillPlayer(Transform.Position, Radius, new Vector2(0, -1), Reach);
+        GameManager.CircleCastKillPlayer(Transform.Position, Radius, new Vector2(0, -1), BeamLength);
         Pools.Despawn(GameObject, BeamSeconds);
     }
 }

@@ -8,12 +8,12 @@ namespace Vantorix.Game;
 public sealed class LightningChain : Component
 {
     const float StartDelay = 0.5f;
-    const float PauseFrom = 0.5f;
-    const float PauseTo = 1;
+    const float MinPause = 0.5f;
+    const float MaxPause = 1;
     const float StrikeSeconds = 0.45f;
     const float Radius = 0.12f;
-    const float Apart = 2.2f;
-    const int Tries = 8;
+    const float MinDistance = 2.2f;
+    const int MaxTries = 8;
 
     /// <summary>In the order in which they fall. Each has the warning line that leads to it.</summary>
     public Transform[] charges = [];
@@ -50,7 +50,7 @@ public sealed class LightningChain : Component
         {
             Place(i);
             SoundManager.Instance.PlaySoundFx(dropSound, side: SoundManager.PanOf(charges[i].Position));
-            yield return Wait.Seconds(Rng.Range(PauseFrom, PauseTo));
+            yield return Wait.Seconds(Rng.Range(MinPause, MaxPause));
         }
         yield return Wait.Seconds(strikeDelay);
         for (int i = 0; i < chargeCount; i++)
@@ -75,7 +75,11 @@ public sealed class LightningChain : Component
     void Place(int charge)
     {
         Vector2 position = SkinAttack.NearShip();
-        for (int tries = Tries; tries > 0 && Vector2.Distance(position, PositionBefore(charge)) < Apart; tries--)
+        for (
+            int tries = MaxTries;
+            tries > 0 && Vector2.Distance(position, PositionBefore(charge)) < MinDistance;
+            tries--
+        )
             position = SkinAttack.NearShip();
         charges[charge].Position = position;
         Show(charge, isThere: true, burns: false);

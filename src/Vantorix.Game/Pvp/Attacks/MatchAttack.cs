@@ -64,7 +64,7 @@ abstract record MatchAttack(string Icon)
     /// Returns the seconds before the first attack; only ship 1 has such a delay. It is derived from the match
     /// and the seat, so that all clients get the same value.
     /// </summary>
-    public static float DelayOf(int ship, int skill, string match, int seat)
+    public static float FirstDelayOf(int ship, int skill, string match, int seat)
     {
         if (ship != 1 || skill != 5)
             return 0;

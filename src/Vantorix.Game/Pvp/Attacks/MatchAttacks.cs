@@ -22,13 +22,13 @@ public sealed class MatchAttacks : Component
     const int BlockedFirstDrones = 3;
     const int MaxWaiting = 2;
     const float ProtectionSeconds = 30;
-    const float BetweenDrones = 25;
+    const float DroneInterval = 25;
     const float FirstAttackDelay = 20;
-    const float Quick = 0.7f;
+    const float QuickFactor = 0.7f;
     const float Never = float.MaxValue;
     const float PartnerHelpSeconds = 5;
 
-    static readonly float[] TwicePower = [1, 0.7f, 0.4f, 0.3f, 0.2f];
+    static readonly float[] SecondPowerUpChances = [1, 0.7f, 0.4f, 0.3f, 0.2f];
 
     /// <summary>A player's ship, skill, wing and drone, as last seen, and the time of the next attack.</summary>
     sealed class Sender
@@ -46,7 +46,7 @@ public sealed class MatchAttacks : Component
     double protectedUntil,
         nextDrone;
     int drones,
-        powers;
+        powerUpCount;
     bool isBusy;
 
     /// <summary>Raised when an attack begins, with the sender's seat and the icon of the attack.</summary>
@@ -72,7 +72,7 @@ public sealed class MatchAttacks : Component
     /// <summary>Whether players get no protected time between two attacks in this kind of match.</summary>
     bool IsUnrestricted => MatchFlow.Current?.Terms.kind is PVPType.PvP1vs1Champion or PVPType.PvPSocketInvite;
 
-    protected override void Start() => GameManager.Instance.SwitchTrapsOn();
+    protected override void Start() => GameManager.Instance.EnableTraps();
 
     protected override void Update()
     {
@@ -98,7 +98,10 @@ public sealed class MatchAttacks : Component
             // attacks at once.
             float delay =
                 sender.Ship == 0
-                    ? Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), FirstAttackDelay)
+                    ? Math.Max(
+                        MatchAttack.FirstDelayOf(run.ship, run.skill, match.State.id, seat.Number),
+                        FirstAttackDelay
+                    )
                     : 0;
             sender.Ship = run.ship;
             sender.Skill = run.skill;
@@ -107,7 +110,7 @@ public sealed class MatchAttacks : Component
         }
         if (now >= sender.Next)
         {
-            sender.Wait = MatchAttack.IntervalOf(run.ship, run.skill) * (run.isQuick ? Quick : 1);
+            sender.Wait = MatchAttack.IntervalOf(run.ship, run.skill) * (run.isQuick ? QuickFactor : 1);
             sender.Next = now + sender.Wait;
             UseSkill(match, seat, now);
         }
@@ -164,7 +167,7 @@ public sealed class MatchAttacks : Component
     /// </summary>
     void DropPower()
     {
-        float chance = TwicePower[Math.Min(powers++, TwicePower.Length - 1)];
+        float chance = SecondPowerUpChances[Math.Min(powerUpCount++, SecondPowerUpChances.Length - 1)];
         PowerUpDrop.Drop(IsUnrestricted && Rng.Value < chance ? [new(-1.2f, 2), new(1.2f, 2)] : [new(0, 2)]);
     }
 
@@ -175,7 +178,7 @@ public sealed class MatchAttacks : Component
             || (now < SkillImmunitySeconds && PlayerController.HasSquad(PilotSquad.Space))
         )
             return true;
-        bool canBlock = TheShip.Kind == BlockingShip && RoomManager.GetShipSkinIndex(BlockingShip) == 5;
+        bool canBlock = TheShip.Index == BlockingShip && RoomManager.GetShipSkinIndex(BlockingShip) == 5;
         if (!canBlock)
             return false;
         float chance = PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
@@ -210,8 +213,8 @@ public sealed class MatchAttacks : Component
             || MatchFlow.Current!.Terms.kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super
         )
             return;
-        nextDrone = now + BetweenDrones;
-        bool repels = TheShip.Kind == RepellingShip && Player.Instance.evolveLevel >= 2;
+        nextDrone = now + DroneInterval;
+        bool repels = TheShip.Index == RepellingShip && Player.Instance.evolveLevel >= 2;
         if (
             repels
             || (now > DroneImmunityStart && PlayerController.HasSquad(PilotSquad.Supernova))

@@ -21,15 +21,15 @@ public sealed partial class MatchFlow
             skill = SkillOf(run.ship, run.skin),
             evolve = ItemManager.GetShipUnlockEvolve(run.ship),
             isQuick = PlayerController.HasSquad(PilotSquad.Sniper),
-            wing = WingNow,
-            drone = DroneNow,
+            wing = CurrentWing,
+            drone = CurrentDrone,
             isGolden = UIGameplay.instance?.IsGoldenShip() == true,
             costume = Costumes.EquippedCostume(run.ship),
         };
 
-    int WingNow => PhaseSeconds < wingUntil ? wing : 0;
+    int CurrentWing => PhaseSeconds < wingUntil ? wing : 0;
 
-    int DroneNow => PhaseSeconds < droneUntil ? drone : 0;
+    int CurrentDrone => PhaseSeconds < droneUntil ? drone : 0;
 
     /// <summary>
     /// Returns the match skill. Every fifth skin has one, and every third skin except that of the first ship. Two

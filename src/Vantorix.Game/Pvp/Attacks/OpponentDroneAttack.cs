@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 /// <summary>An opponent's drone that attacks for a while. Only drones with one of two skins do this.</summary>
 sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/drone-{Number:00}")
 {
-    const int Kinds = 10;
+    const int DroneCount = 10;
     const int PlainSkin = 2;
     const int StrongSkin = 4;
-    const float Side = 1.6f;
-    const float Height = 3.6f;
+    const float StartX = 1.6f;
+    const float StartY = 3.6f;
 
     /// <summary>Encodes drone and skin as one number for the network; 0 if the drone does not attack.</summary>
     public static int Encode(int number, int skin) => skin is PlainSkin or StrongSkin ? 10 * number + skin : 0;
@@ -18,7 +18,7 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
     {
         int number = code / 10;
         int skin = code % 10;
-        bool isValid = number is >= 1 and <= Kinds && skin is PlainSkin or StrongSkin;
+        bool isValid = number is >= 1 and <= DroneCount && skin is PlainSkin or StrongSkin;
         return isValid ? new(number, skin) : null;
     }
 
@@ -28,7 +28,7 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
     {
         OpponentDrone drone = Pools.Spawn<OpponentDrone>(
             $"Attacks/Drones/{Number:00}",
-            new Vector2(Rng.Chance(50) ? Side : -Side, Height)
+            new Vector2(Rng.Chance(50) ? StartX : -StartX, StartY)
         );
         drone.Begin(Skin == StrongSkin, ShipLooks.PaletteOf(Skin));
         yield return Wait.Seconds(drone.duration);
@@ -39,7 +39,7 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
 public sealed class OpponentDrone : Component
 {
     const float ArrivalSeconds = 0.6f;
-    const float Above = 5;
+    const float ArrivalHeight = 5;
 
     public SpriteRenderer look = null!;
     public GameObject plain = null!;
@@ -52,7 +52,7 @@ public sealed class OpponentDrone : Component
         plain.SetActive(false);
         strong.SetActive(false);
         Vector2 position = Transform.Position;
-        Transform.Position = position + new Vector2(0, Above);
+        Transform.Position = position + new Vector2(0, ArrivalHeight);
         Transform
             .TweenPosition(position, ArrivalSeconds)
             .Ease(Ease.OutQuad)

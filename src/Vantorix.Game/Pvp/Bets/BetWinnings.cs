@@ -15,7 +15,7 @@ public static class BetWinnings
 
     static int Tuned(RemoteConfigKey key) => RemoteConfigManager.Instance.GetIntValue(key);
 
-    const int Percent = 10;
+    const int FeePercent = 10;
     const string WonKey = "pvpVirtualAmount";
     const string ClosedKey = "noBetPlay";
     const string DayKey = "pvpDay2";
@@ -44,12 +44,12 @@ public static class BetWinnings
         bool isByCode = terms.code != "";
         bool isCrystal = terms.currency == BetType.Crystal;
         bool hasFee = isByCode || (!isCrystal && Won > FeeFrom);
-        float fee = hasFee ? pot * Percent / 100f : 0;
-        return pot + terms.bet - (isCrystal ? (int)MathF.Round(fee) : LeadingDigit(fee));
+        float fee = hasFee ? pot * FeePercent / 100f : 0;
+        return pot + terms.bet - (isCrystal ? (int)MathF.Round(fee) : RoundToLeadingDigit(fee));
     }
 
     /// <summary>Rounds a fee down to its first digit: 1,500 becomes 1,000.</summary>
-    static int LeadingDigit(float fee)
+    static int RoundToLeadingDigit(float fee)
     {
         int digit = 10;
         while (digit * 10 <= fee)

@@ -8,7 +8,7 @@ public static class MatchLeague
 {
     public const int SuperPower = 200_000;
 
-    const int SuperADay = 10;
+    const int SuperMatchesPerDay = 10;
 
     /// <summary>Returns the name of a match: its form, and the league if it is not an ordinary match.</summary>
     public static string NameOf(MatchTerms terms)
@@ -28,7 +28,7 @@ public static class MatchLeague
     }
 
     /// <summary>Returns the number under which the day's matches of this kind are counted.</summary>
-    static int CountOf(PVPType kind) =>
+    static int CounterOf(PVPType kind) =>
         kind switch
         {
             PVPType.PvP1vs3Super => 3,
@@ -36,9 +36,11 @@ public static class MatchLeague
             _ => 1,
         };
 
-    public static bool HasSuperLeft(PVPType kind) => ItemManager.GetRemainSuperLeague(CountOf(kind)) < SuperADay;
+    public static bool HasSuperLeft(PVPType kind) =>
+        ItemManager.GetRemainSuperLeague(CounterOf(kind)) < SuperMatchesPerDay;
 
-    public static string SuperToday(PVPType kind) => $"{ItemManager.GetRemainSuperLeague(CountOf(kind))}/{SuperADay}";
+    public static string SuperToday(PVPType kind) =>
+        $"{ItemManager.GetRemainSuperLeague(CounterOf(kind))}/{SuperMatchesPerDay}";
 
     /// <summary>
     /// Selects the skins chosen for matches, and the random ship if there is one. Must run before the other players see
@@ -55,7 +57,7 @@ public static class MatchLeague
     /// The ship and skin that others see until the battle begins. The battle itself starts with the same ship for
     /// everybody.
     /// </summary>
-    public static (int Ship, int Skin) Shown
+    public static (int Ship, int Skin) ShownShip
     {
         get
         {
@@ -65,7 +67,7 @@ public static class MatchLeague
     }
 
     /// <summary>Firepower at the start of a battle, with ship 1 or the random ship.</summary>
-    public static int Strength =>
+    public static int StartFirepower =>
         PVPStartHPController.StrengthOf(
             ItemManager.SkinOf(ItemManager.IsPVPRandomShip() ? ItemManager.pvpRandomShip + 1 : 1),
             ItemManager.GetTalentLevel(TalentID.POWER_UP)
@@ -87,7 +89,7 @@ public static class MatchLeague
     public static void Count(MatchTerms terms)
     {
         if (terms.IsSuper)
-            ItemManager.AddRemainSuperLeague(CountOf(terms.kind));
+            ItemManager.AddRemainSuperLeague(CounterOf(terms.kind));
     }
 
     /// <summary>Resets everything, so that the next battle is not affected.</summary>

@@ -20,7 +20,7 @@ public sealed record MatchOffer(
     public string About =>
         Missing is { Length: > 0 } missing ? missing
         : Terms.bet > 0 ? PrizeText(Terms)
-        : Terms is { code: SomeCode, IsSuper: false } ? Localize("bet_fun")
+        : Terms is { code: PlaceholderCode, IsSuper: false } ? Localize("bet_fun")
         : TextWith("_about");
 
     string TextWith(string ending) => Localize(Text + ending, Figure?.Invoke() ?? "");
@@ -60,7 +60,7 @@ public sealed record MatchOffer(
     /// <summary>
     /// Stands for the code of a room that is not open yet, because matches with a code have a different fee.
     /// </summary>
-    const string SomeCode = "?";
+    const string PlaceholderCode = "?";
 
     /// <summary>Returns the offers for one of the three match forms.</summary>
     /// <param name="isFriend">
@@ -121,7 +121,7 @@ public sealed record MatchOffer(
         WithCode([new("icons/versus", "bet_none", new(kind)), .. Stakes(kind)]);
 
     static MatchOffer[] WithCode(IEnumerable<MatchOffer> offers) =>
-        [.. offers.Select(static offer => offer with { Terms = offer.Terms with { code = SomeCode } })];
+        [.. offers.Select(static offer => offer with { Terms = offer.Terms with { code = PlaceholderCode } })];
 
     static IEnumerable<MatchOffer> Stakes(PVPType kind) =>
         MatchBets

@@ -12,7 +12,7 @@ public sealed class OfferPicker : Component
 
     public MatchOffer Chosen { get; private set; } = null!;
 
-    bool isUnaffordable;
+    bool wasUnaffordable;
 
     bool IsUnaffordable => Rewards.Owned(BetWinnings.CurrencyOf(Chosen.Terms)) < Chosen.Terms.bet;
 
@@ -51,8 +51,8 @@ public sealed class OfferPicker : Component
 
     void UpdateStartButton()
     {
-        isUnaffordable = IsUnaffordable;
-        btnGo.Dim(isUnaffordable || Chosen.Missing != "");
+        wasUnaffordable = IsUnaffordable;
+        btnGo.Dim(wasUnaffordable || Chosen.Missing != "");
     }
 
     /// <summary>
@@ -66,7 +66,7 @@ public sealed class OfferPicker : Component
     }
 
     bool IsOutdated() =>
-        IsUnaffordable != isUnaffordable
+        IsUnaffordable != wasUnaffordable
         || txtAbout.Value != Chosen.About
         || offers.Where((offer, i) => shown[i].IsOpen != (offer.Missing == "")).Any();
 

@@ -10,20 +10,20 @@ public static class SpecialMatches
     const double Pause = 60;
 
     /// <summary>Seconds between two requests once the known schedule has run out.</summary>
-    const double Soon = 2;
+    const double PauseOnceExpired = 2;
 
     /// <summary>
     /// Whether matches with random ships were open at the last answer, and when that changes. Null before the first
     /// answer.
     /// </summary>
     static (bool WasOpen, DateTime Until)? schedule;
-    static double lastQuestion = double.NegativeInfinity;
+    static double lastRequest = double.NegativeInfinity;
 
     static SpecialMatches() =>
         World.OnReset(static () =>
         {
             schedule = null;
-            lastQuestion = double.NegativeInfinity;
+            lastRequest = double.NegativeInfinity;
             IsKnown = false;
         });
 
@@ -50,10 +50,10 @@ public static class SpecialMatches
     /// <summary>Requests the schedule again once the known one has run out.</summary>
     public static void Refresh()
     {
-        double pause = schedule == null ? Pause : Soon;
-        if (Left > TimeSpan.Zero || Time.UnscaledNow < lastQuestion + pause)
+        double pause = schedule == null ? Pause : PauseOnceExpired;
+        if (Left > TimeSpan.Zero || Time.UnscaledNow < lastRequest + pause)
             return;
-        lastQuestion = Time.UnscaledNow;
+        lastRequest = Time.UnscaledNow;
         GameRequests.mPvPSetting.Request(
             static (random, champions) =>
             {

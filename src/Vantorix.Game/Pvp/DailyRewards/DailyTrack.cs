@@ -91,7 +91,7 @@ public static class DailyTrack
             return;
         if (!isFirstDay)
         {
-            PayReached();
+            PayReachedSteps();
             UnclaimedRewards.Add(ClaimFirstMatchTicket());
         }
         DecodeData.Set(DayKey, Day);
@@ -106,7 +106,7 @@ public static class DailyTrack
     /// <param name="pointsLeft">
     /// Steps up to this number of points are skipped: they stay reached, so the player can still claim them.
     /// </param>
-    static void PayReached(int pointsLeft = 0)
+    static void PayReachedSteps(int pointsLeft = 0)
     {
         for (int step = 0; step < Steps.Length; step++)
         {
@@ -129,7 +129,7 @@ public static class DailyTrack
         BeginDay();
         ItemManager.SetFirstPvPMatch(1);
         if (points < 0)
-            PayReached(ItemManager.GetTodayPvPPoint() + points);
+            PayReachedSteps(ItemManager.GetTodayPvPPoint() + points);
         ItemManager.AddTodayPvPPoint(points);
     }
 

@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TodayStrip : Component
 {
-    const float SecondsBetweenLooks = 0.5f;
+    const float RefreshInterval = 0.5f;
     const float RankRequestInterval = 8;
 
-    static readonly Color Better = Color.Hex("#8DF2AE");
-    static readonly Color Worse = Color.Hex("#FFB0A0");
-    static readonly Color Plain = Color.Hex("#FFE08A");
+    static readonly Color RisenColor = Color.Hex("#8DF2AE");
+    static readonly Color FallenColor = Color.Hex("#FFB0A0");
+    static readonly Color UnchangedColor = Color.Hex("#FFE08A");
 
     public Meter bar = null!;
     public PrizeTag prize = null!;
@@ -23,7 +23,7 @@ public sealed class TodayStrip : Component
 
     protected override void Start()
     {
-        InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
+        InvokeRepeating(nameof(Show), 0, RefreshInterval, unscaled: true);
         InvokeRepeating(nameof(RequestRank), 0, RankRequestInterval, unscaled: true);
     }
 
@@ -54,13 +54,13 @@ public sealed class TodayStrip : Component
             if (place > 0 && rank != place)
             {
                 bool hasRisen = rank > 0 && rank < place;
-                txtPlace.Color = hasRisen ? Better : Worse;
+                txtPlace.Color = hasRisen ? RisenColor : FallenColor;
                 txtPlace.Transform.LocalScale = new Vector2(1.3f);
                 txtPlace.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
             }
             else
             {
-                txtPlace.Color = Plain;
+                txtPlace.Color = UnchangedColor;
             }
             place = rank;
         });

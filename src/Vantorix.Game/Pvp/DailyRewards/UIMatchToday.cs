@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
 {
     const float RankRequestInterval = 8;
-    const float RoomForFirst = 44;
+    const float FirstMatchTextHeight = 44;
     const int MaxFriends = 5;
 
     public TaskList steps = null!;
@@ -28,7 +28,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         bool isFirstMatchOpen = ItemManager.GetFirstPvPMatch() == 0;
         txtFirst.GameObject.SetActive(isFirstMatchOpen);
         if (isFirstMatchOpen)
-            steps.Get<UIRect>()!.SizeDelta -= new Vector2(0, RoomForFirst);
+            steps.Get<UIRect>()!.SizeDelta -= new Vector2(0, FirstMatchTextHeight);
         InvokeRepeating(nameof(RequestRank), 0, RankRequestInterval, unscaled: true);
         Show(null, true, null);
     }

@@ -15,7 +15,7 @@ static class MatchEvent
 {
     const int VideoCoins = 20;
     const int VideoEnergy = 10;
-    const int VideosADay = 5;
+    const int VideosPerDay = 5;
     const int SecondsBetweenVideos = 300;
 
     static readonly int[] SmallTargets = [5, 10, 15, 20, 25, 30];
@@ -42,19 +42,19 @@ static class MatchEvent
     /// <param name="Good">A function, because each event draws its own pilot.</param>
     public sealed record Offer(int Cost, int Limit, Func<Prize> Good);
 
-    static Offer Of(int cost, int limit, TypeRewardAll good) => new(cost, limit, () => new(good, 1));
+    static Offer CreateOffer(int cost, int limit, TypeRewardAll good) => new(cost, limit, () => new(good, 1));
 
     public static readonly Offer[] Offers =
     [
-        Of(20, 20, TypeRewardAll.PILOT_ITEM_RECHARGE),
-        Of(40, 20, TypeRewardAll.TICKET_MINISHIP),
-        Of(70, 10, TypeRewardAll.RANDOM_EVOLVE_STONE),
-        Of(150, 10, TypeRewardAll.HEXTECH_KEY_PIECE),
-        Of(200, 10, TypeRewardAll.PIECE),
-        Of(1500, 2, TypeRewardAll.HEXTECH_CHEST),
+        CreateOffer(20, 20, TypeRewardAll.PILOT_ITEM_RECHARGE),
+        CreateOffer(40, 20, TypeRewardAll.TICKET_MINISHIP),
+        CreateOffer(70, 10, TypeRewardAll.RANDOM_EVOLVE_STONE),
+        CreateOffer(150, 10, TypeRewardAll.HEXTECH_KEY_PIECE),
+        CreateOffer(200, 10, TypeRewardAll.PIECE),
+        CreateOffer(1500, 2, TypeRewardAll.HEXTECH_CHEST),
         new(2000, 1, static () => SalePilots.PrizeOf(GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 1)),
-        Of(5000, 1, TypeRewardAll.DRONE4_SKIN3),
-        Of(6000, 1, TypeRewardAll.DRONE8_SKIN4),
+        CreateOffer(5000, 1, TypeRewardAll.DRONE4_SKIN3),
+        CreateOffer(6000, 1, TypeRewardAll.DRONE8_SKIN4),
     ];
 
     public static readonly string[] Packs = ["pvpevent199", "pvpevent499", "pvpevent999", "pvpevent1999"];
@@ -90,9 +90,10 @@ static class MatchEvent
     public static bool CanClaim(int mode, int quest) =>
         Modes[mode].Beaten() >= Modes[mode].Targets[quest] && !IsClaimed(mode, quest);
 
-    public static bool HasClaim(int mode) => Enumerable.Range(0, Rewards.Length).Any(quest => CanClaim(mode, quest));
+    public static bool CanClaimInMode(int mode) =>
+        Enumerable.Range(0, Rewards.Length).Any(quest => CanClaim(mode, quest));
 
-    public static bool HasClaims => Enumerable.Range(0, Modes.Length).Any(HasClaim);
+    public static bool CanClaimAny => Enumerable.Range(0, Modes.Length).Any(CanClaimInMode);
 
     /// <summary>
     /// Whether a red dot reminds the player to spend coins. Only on the last day, because the coins expire with the
@@ -108,7 +109,7 @@ static class MatchEvent
         }
     }
 
-    public static bool HasNews => HasClaims || HasCoinsToSpend;
+    public static bool HasNews => CanClaimAny || HasCoinsToSpend;
 
     public static RewardList? Claim(int mode, int quest)
     {
@@ -118,14 +119,14 @@ static class MatchEvent
         return new RewardList().Grant(TypeRewardAll.EVENT_COIN_PVP, Rewards[quest], TransactionSource.MiniEventPvP);
     }
 
-    public static int Bought(int offer) => ItemManager.GetLimitExchangeEventPVP(offer + 1);
+    public static int BoughtCount(int offer) => ItemManager.GetLimitExchangeEventPVP(offer + 1);
 
     /// <summary>Whether the player already owns an item that can be owned only once.</summary>
     public static bool IsOwned(int offer) =>
         Offers[offer].Limit == 1 && Game.Rewards.Owned(Offers[offer].Good().Id) > 0;
 
     static bool CanBuy(int offer) =>
-        Coins >= Offers[offer].Cost && Bought(offer) < Offers[offer].Limit && !IsOwned(offer);
+        Coins >= Offers[offer].Cost && BoughtCount(offer) < Offers[offer].Limit && !IsOwned(offer);
 
     public static RewardList? Buy(int offer)
     {
@@ -141,7 +142,7 @@ static class MatchEvent
         return rewards;
     }
 
-    public static int VideosLeft => Math.Max(0, VideosADay - ItemManager.GetVideoEventCoinPVP());
+    public static int VideosLeft => Math.Max(0, VideosPerDay - ItemManager.GetVideoEventCoinPVP());
 
     /// <summary>
     /// Time until the next free reward. If the clock was set back, the stored time would be too far away, so it is
@@ -157,7 +158,7 @@ static class MatchEvent
         }
     }
 
-    public static bool HasVideo => VideosLeft > 0 && VideoCooldown == TimeSpan.Zero;
+    public static bool CanWatchVideo => VideosLeft > 0 && VideoCooldown == TimeSpan.Zero;
 
     public static readonly Prize[] VideoPrizes =
     [
@@ -166,10 +167,10 @@ static class MatchEvent
     ];
 
     /// <summary>Grants the free reward, unless there is none at the moment.</summary>
-    public static IEnumerator AfterVideo(Action<RewardList> done)
+    public static IEnumerator PayVideoReward(Action<RewardList> done)
     {
         yield return null;
-        if (!HasVideo)
+        if (!CanWatchVideo)
             yield break;
         ItemManager.WriteTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now.AddSeconds(SecondsBetweenVideos));
         ItemManager.AddVideoEventCoinPVP(1);

@@ -17,7 +17,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
     const int ShopPage = 2;
     int page,
         mode;
-    string lastWait = "";
+    string shownVideoText = "";
 
     public void Show()
     {
@@ -29,7 +29,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
                     ClickAndRefresh(() =>
                     {
                         page = number;
-                        if (number == ShopPage && MatchEvent.HasVideo)
+                        if (number == ShopPage && MatchEvent.CanWatchVideo)
                             AnalyticsManager.Instance.VideoPopupShow(PlacementName.MiniEventPVP);
                     })
                 );
@@ -68,11 +68,11 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         for (int i = 0; i < modes.Length; i++)
         {
             modes[i].Show(i == mode);
-            modes[i].notice.SetActive(MatchEvent.HasClaim(i));
+            modes[i].notice.SetActive(MatchEvent.CanClaimInMode(i));
         }
-        tabs[0].notice.SetActive(MatchEvent.HasClaims);
+        tabs[0].notice.SetActive(MatchEvent.CanClaimAny);
         tabs[1].notice.SetActive(MatchEvent.HasCoinsToSpend);
-        tabs[ShopPage].notice.SetActive(MatchEvent.HasVideo);
+        tabs[ShopPage].notice.SetActive(MatchEvent.CanWatchVideo);
         quests.Fill(MatchEvent.Modes[mode].Targets.Select(QuestEntry));
         ShowOffers();
         ShowShop();
@@ -104,7 +104,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
                         () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => AskToBuy(i))
                     )
                     {
-                        Count = (MatchEvent.Bought(i), offer.Limit),
+                        Count = (MatchEvent.BoughtCount(i), offer.Limit),
                         IsOwned = MatchEvent.IsOwned(i),
                     }
             ),
@@ -112,14 +112,14 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 
     void ShowShop()
     {
-        lastWait = VideoButtonText;
+        shownVideoText = VideoButtonText;
         shop.Fill([VideoEntry(), .. MatchEvent.Packs.Select(PackEntry)], isSorted: false);
     }
 
     /// <summary>The free reward.</summary>
     TaskEntry VideoEntry()
     {
-        TaskState state = MatchEvent.HasVideo ? TaskState.Open : TaskState.Locked;
+        TaskState state = MatchEvent.CanWatchVideo ? TaskState.Open : TaskState.Locked;
         if (MatchEvent.VideosLeft == 0)
             state = TaskState.Done;
         return new TaskEntry(
@@ -131,14 +131,14 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
             ClaimVideo
         )
         {
-            ButtonText = lastWait,
+            ButtonText = shownVideoText,
         };
     }
 
     void ClaimVideo()
     {
-        if (MatchEvent.HasVideo)
-            FreeGifts.Give(MatchEvent.AfterVideo(ShowRewards), PlacementName.MiniEventPVP);
+        if (MatchEvent.CanWatchVideo)
+            FreeGifts.Give(MatchEvent.PayVideoReward(ShowRewards), PlacementName.MiniEventPVP);
     }
 
     TaskEntry PackEntry(string sku)
@@ -179,7 +179,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         else
             Rewards.ConfirmExchange(
                 good,
-                Rewards.QuestionOf(good, new Prize(TypeRewardAll.EVENT_COIN_PVP, cost)),
+                Rewards.PurchaseQuestion(good, new Prize(TypeRewardAll.EVENT_COIN_PVP, cost)),
                 () => ShowRewards(MatchEvent.Buy(offer))
             );
     }
@@ -208,7 +208,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         string time = MiniEvents.TimeLeftText(MiniEvent.PVP_CHAMPION);
         if (txtTime.Value != time)
             txtTime.Value = time;
-        if (page == ShopPage && VideoButtonText != lastWait)
+        if (page == ShopPage && VideoButtonText != shownVideoText)
             ShowShop();
     }
 }

@@ -11,12 +11,12 @@ public sealed class RoomCodeTag : Component
     /// <summary>
     /// Vertical position of the first line below the code: the prize, or the remaining time if there is no prize.
     /// </summary>
-    const float Below = -126;
+    const float YBelowCode = -126;
 
     /// <summary>Vertical position of the prize if there is no code.</summary>
-    const float Above = 62;
+    const float PrizeYWithoutCode = 62;
 
-    const float Line = 44;
+    const float LineHeight = 44;
 
     public GameObject panel = null!;
     public Text txtAbout = null!;
@@ -38,14 +38,14 @@ public sealed class RoomCodeTag : Component
         string code = Code;
         bool hasCode = code != "";
         panel.SetActive(hasCode);
-        txtPrize.Rect.AnchoredPosition = new(0, hasCode ? Below : Above);
+        txtPrize.Rect.AnchoredPosition = new(0, hasCode ? YBelowCode : PrizeYWithoutCode);
         if (MatchFlow.Current?.Terms is { } terms && terms != shown)
         {
             shown = terms;
             bool hasBet = BetWinnings.TermsForPlayer(terms).bet != 0;
             txtPrize.Value = hasBet ? MatchOffer.PrizeText(terms) : "";
         }
-        txtLeft.Rect.AnchoredPosition = new(0, txtPrize.Value != "" ? Below - Line : Below);
+        txtLeft.Rect.AnchoredPosition = new(0, txtPrize.Value != "" ? YBelowCode - LineHeight : YBelowCode);
         bool isFilling = MatchFlow.Current is { Terms.Form.Seats: > 2, Seats.Count: > 1 };
         string about = isFilling ? "room_fills" : "room_code_about";
         if (txtAbout.Key != about)

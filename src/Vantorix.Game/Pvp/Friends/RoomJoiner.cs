@@ -6,9 +6,9 @@ public static class RoomJoiner
     /// <summary>Largest difference in combat power for an open invitation in the clan chat.</summary>
     const int MaxPowerGap = 100_000;
 
-    static RoomLink? asking;
+    static RoomLink? pendingLink;
 
-    static RoomJoiner() => World.OnReset(static () => asking?.Dispose());
+    static RoomJoiner() => World.OnReset(static () => pendingLink?.Dispose());
 
     /// <param name="refused">Called if the code leads to no room.</param>
     public static void Join(string typedCode, Action? refused = null)
@@ -25,14 +25,14 @@ public static class RoomJoiner
     static void LookUpRoom(string code, Action? refused)
     {
         UIWaiting.Instance.Show();
-        asking?.Dispose();
-        RoomLink link = asking = new();
+        pendingLink?.Dispose();
+        RoomLink link = pendingLink = new();
         // Ignores the response if another room has been looked up in the meantime.
         void Finish(Action next)
         {
-            if (asking != link)
+            if (pendingLink != link)
                 return;
-            asking = null;
+            pendingLink = null;
             link.Dispose();
             UIWaiting.Instance.Hide(next);
         }

@@ -14,10 +14,10 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     UserDataSocket user = null!;
 
     /// <summary>The chat for an open invitation; null if a single player is invited.</summary>
-    PublicChat? talk;
+    PublicChat? publicChat;
 
     /// <summary>When the time to answer ends; null if no invitation is open.</summary>
-    double? until;
+    double? answerDeadline;
 
     /// <param name="terms">Terms that are preselected, if any.</param>
     public static void Show(UserDataSocket user, MatchTerms? terms = null)
@@ -39,7 +39,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     {
         UIMatchInvite popup = Instance;
         popup.user = Everybody;
-        popup.talk = chat;
+        popup.publicChat = chat;
         bool isClan = chat == PublicChat.Clan;
         popup.Show(
             Sprite.Load(isClan ? "icons/clan" : "icons/planet"),
@@ -66,7 +66,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
             SocketManager.Instance.eventInvitationOver.Remove(OnInvitationEnded);
             // The popup was closed by the start of another match. Withdraw the invitation, or a player who accepts it
             // would wait alone.
-            if (until != null)
+            if (answerDeadline != null)
                 SocketManager.Instance.WithdrawPvP(user.k);
         }
         base.OnDestroy();
@@ -74,7 +74,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 
     void ShowWaitUntil(double? until)
     {
-        this.until = until;
+        this.answerDeadline = until;
         picker.GameObject.SetActive(until == null);
         txtWait.GameObject.SetActive(until != null);
         txtInvite.Key = until == null ? "duel_send" : "duel_cancel";
@@ -82,7 +82,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 
     protected override void Update()
     {
-        if (until is not { } end)
+        if (answerDeadline is not { } end)
             return;
         double left = end - Time.UnscaledNow;
         txtWait.Value = Localize("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
@@ -94,7 +94,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 
     void OnInvitationEnded(InvitationOver data)
     {
-        if (until == null || data.oK != user.k)
+        if (answerDeadline == null || data.oK != user.k)
             return;
         ShowWaitUntil(null);
         if (data.why != InvitationEnd.Withdrawn)
@@ -104,7 +104,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     public void ClickInvite()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (until != null)
+        if (answerDeadline != null)
         {
             SocketManager.Instance.DeclinePvP(user.k);
             ShowWaitUntil(null);
@@ -126,7 +126,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     void PostOpenInvitation(MatchTerms terms)
     {
         string code = RoomCodes.Draw(terms);
-        if (talk!.Say(MatchInviteMessage.Write(code), new(HomeEntries.Level, ItemManager.combatPower)))
+        if (publicChat!.TrySend(MatchInviteMessage.Write(code), new(HomeEntries.Level, ItemManager.combatPower)))
             Hide(() => MatchFlow.Open(terms with { code = code }));
     }
 
@@ -142,9 +142,9 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     /// </summary>
     public override void Hide()
     {
-        if (until != null)
+        if (answerDeadline != null)
             SocketManager.Instance.DeclinePvP(user.k);
-        until = null;
+        answerDeadline = null;
         base.Hide();
     }
 }

@@ -16,7 +16,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     /// </summary>
     const float HeightForSearch = 742;
     const float HeightForFriends = 940;
-    const float RoomForFriends = 164;
+    const float FriendsHeight = 164;
 
     const int MaxFriends = 5;
     const int FriendsTab = 1;
@@ -71,13 +71,13 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         base.OnDestroy();
     }
 
-    static void Click() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     static bool IsClosed(int form) => form > 0 && (!MatchGate.HasPlayed || ItemManager.combatPower < MinPowerForFour);
 
     void Choose(int form, bool isFriend)
     {
-        Click();
+        PlayClickSound();
         if (IsClosed(form))
         {
             ToastManager.instance.Show(
@@ -107,7 +107,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         friends.SetActive(hasFriends);
         float height = isFriend ? HeightForFriends : HeightForSearch;
         if (hasFriends)
-            height += RoomForFriends;
+            height += FriendsHeight;
         frame.SizeDelta = frame.SizeDelta with { Y = height };
         txtGo.Key = isFriend ? "table_open" : "table_fly";
         picker.Show(MatchOffer.Of(MatchOffer.Forms[form], isFriend));
@@ -130,14 +130,14 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
 
     public void ClickFind()
     {
-        Click();
+        PlayClickSound();
         HideUntilReturn(static () => PopupChatSocket.Show(ChatTab.Search), static () => Open(isFriend: true));
     }
 
     /// <summary>Searches for an opponent, or opens a room for friends, which shows its code and waits.</summary>
     public void ClickGo()
     {
-        Click();
+        PlayClickSound();
         picker.Enter(terms =>
             Hide(() =>
             {
@@ -151,13 +151,13 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
 
     public void ClickJoin()
     {
-        Click();
+        PlayClickSound();
         RoomJoiner.Join(code.Value, code.FocusAndSelect);
     }
 
     public void ClickClose()
     {
-        Click();
+        PlayClickSound();
         Hide();
     }
 }

@@ -33,11 +33,11 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
         for (int i = 0; i < marks.Length; i++)
             marks[i].Sprite = Sprite.Load(reasons[i] == 1 ? "ui/checkbox-on" : "ui/checkbox-off");
         btnSend.Dim(!reasons.Contains(1));
-        txtTalk.GameObject.SetActive(Talk.Length > 0);
+        txtTalk.GameObject.SetActive(AttachedMessages.Length > 0);
     }
 
     /// <summary>Chat messages are private, so they are only sent along if the reason is insults.</summary>
-    SaidLine[] Talk
+    SaidLine[] AttachedMessages
     {
         get
         {
@@ -91,7 +91,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
             victim,
             [.. reasons],
             source,
-            Talk,
+            AttachedMessages,
             isSent =>
             {
                 ToastManager.instance.Show(

@@ -13,7 +13,7 @@ public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
     public GameObject masterLeague = null!;
     public UIRect frame = null!;
 
-    const float Edges = 186;
+    const float HeightWithoutRows = 186;
     const float RowHeight = 128;
 
     readonly List<DetailUserPvPHistory> flyers = [];
@@ -28,7 +28,7 @@ public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
         txtWhen.Value = $"{match.When}   {duration}";
         txtStake.Value = StakeTextOf(record);
         flyers.Fill(rows, "UI/HistoryFlyer", record.flyers, (row, flyer, _) => row.Show(flyer));
-        frame.SizeDelta = frame.SizeDelta with { Y = Edges + RowHeight * Math.Max(1, record.flyers.Count) };
+        frame.SizeDelta = frame.SizeDelta with { Y = HeightWithoutRows + RowHeight * Math.Max(1, record.flyers.Count) };
         Show(null, true, null);
     }
 

@@ -91,7 +91,7 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<PlayedMatch>
 {
     static readonly Color Won = Color.Hex("#8DF2AE");
     static readonly Color Lost = Color.Hex("#FF9A9A");
-    static readonly Color Off = Color.Hex("#B8C6E6");
+    static readonly Color Neutral = Color.Hex("#B8C6E6");
 
     public Image face = null!;
     public Image edge = null!;
@@ -139,7 +139,7 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<PlayedMatch>
         {
             MatchOutcome.Won => Won,
             MatchOutcome.Lost => Lost,
-            _ => Off,
+            _ => Neutral,
         };
         edge.Color = colour;
         txtWaves.Color = colour;
@@ -148,7 +148,7 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<PlayedMatch>
         {
             > 0 => Won,
             < 0 => Lost,
-            _ => Off,
+            _ => Neutral,
         };
         stake.GameObject.SetActive(record.bet > 0);
         stake.Sprite = Sprite.Load(record.betType == BetType.Crystal ? "icons/crystal" : "icons/gold");

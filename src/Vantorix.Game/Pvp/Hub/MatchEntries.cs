@@ -23,7 +23,7 @@ public static partial class MatchEntries
     }
 
     /// <summary>Returns errors in the entries, for the data check.</summary>
-    public static IEnumerable<string> Mistakes()
+    public static IEnumerable<string> FindErrors()
     {
         foreach (MatchEntry entry in All)
         {

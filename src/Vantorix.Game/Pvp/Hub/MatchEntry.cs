@@ -77,7 +77,7 @@ public sealed class MatchEntry(string text, string picture, MatchHubSlot place, 
             OpenTarget();
     }
 
-    public void Explain()
+    public void ShowRules()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         DialogConfirm.Instance.Show(Localize(Rules), tit: Localize(Text));

@@ -14,7 +14,7 @@ public sealed class MatchEntryButton : Component
         energy;
     public Button? help;
 
-    MatchEntry way = null!;
+    MatchEntry entry = null!;
 
     public static MatchEntryButton Create(MatchEntry entry, string template, Transform parent)
     {
@@ -22,26 +22,26 @@ public sealed class MatchEntryButton : Component
         tile.Name = entry.Name;
         tile.Get<Button>()!.OnClick.Set(entry.Go);
         MatchEntryButton button = tile.Get<MatchEntryButton>()!;
-        button.way = entry;
+        button.entry = entry;
         button.icon.Sprite = Sprite.Load(entry.Picture);
         button.words.Key = entry.Text;
         button.help?.GameObject.SetActive(entry.Rules != "");
-        button.help?.OnClick.Set(entry.Explain);
+        button.help?.OnClick.Set(entry.ShowRules);
         return button;
     }
 
     public void Show()
     {
-        GameObject.SetActive(way.IsWanted());
-        string missing = way.Missing;
+        GameObject.SetActive(entry.IsWanted());
+        string missing = entry.Missing;
         bool isOpen = missing == "";
-        dot.SetActive(isOpen && way.News() > 0);
+        dot.SetActive(isOpen && entry.News() > 0);
         icon.Color = isOpen ? Color.White : Closed;
         padlock?.SetActive(!isOpen);
         if (about != null)
-            about.Value = isOpen ? Localize(way.About) : missing;
+            about.Value = isOpen ? Localize(entry.About) : missing;
         if (note != null)
-            note.Value = isOpen ? way.Note?.Invoke() ?? "" : "";
-        energy?.SetActive(isOpen && way.StartsMatch);
+            note.Value = isOpen ? entry.Note?.Invoke() ?? "" : "";
+        energy?.SetActive(isOpen && entry.StartsMatch);
     }
 }

@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Checks that apply before any match, wherever it is opened. If one fails, the player is told why.</summary>
 public static class MatchGate
 {
-    const string Flown = "PvP1Played";
+    const string PlayedKey = "PvP1Played";
 
     /// <summary>Whether the player has completed at least one match against an opponent.</summary>
-    public static bool HasPlayed => MGEncryptedData.GetInt(Flown) == 1;
+    public static bool HasPlayed => MGEncryptedData.GetInt(PlayedKey) == 1;
 
-    public static void MarkPlayed() => MGEncryptedData.SetInt(Flown, 1);
+    public static void MarkPlayed() => MGEncryptedData.SetInt(PlayedKey, 1);
 
     /// <summary>Starts a match after all checks. The server makes the final decision.</summary>
     public static void Enter(Action start)

@@ -7,7 +7,7 @@ public sealed class MatchHub : Component
 {
     public const string Scene = "EndLessChose";
 
-    const float SecondsBetweenLooks = 0.5f;
+    const float RefreshInterval = 0.5f;
     const float SeasonCheckInterval = 4;
 
     public Transform wide = null!;
@@ -21,14 +21,14 @@ public sealed class MatchHub : Component
     /// Whether the last match was arranged in the public chat. The chat then opens again, so that the player can find
     /// the next opponent there.
     /// </summary>
-    internal static bool isFromTalk;
+    internal static bool isFromChat;
 
     static MatchHub() =>
         World.OnReset(static () =>
         {
-            ended = null;
+            endedSeason = null;
             shown = null;
-            isFromTalk = false;
+            isFromChat = false;
         });
 
     protected override void Start()
@@ -47,13 +47,13 @@ public sealed class MatchHub : Component
             if (entry == MatchEntries.Duel && !MatchGate.HasPlayed)
                 buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
         }
-        if (isFromTalk)
+        if (isFromChat)
             PopupChatSocket.ShowPublic();
-        isFromTalk = false;
+        isFromChat = false;
         GrantWelcomeRewards();
         RequestSeason();
         InvokeRepeating(nameof(WatchSeason), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
-        InvokeRepeating(nameof(Show), 0, SecondsBetweenLooks, unscaled: true);
+        InvokeRepeating(nameof(Show), 0, RefreshInterval, unscaled: true);
         if (ItemManager.isShowSurvival)
             MatchEntries.Survival.Go();
         ItemManager.isShowSurvival = false;
@@ -82,7 +82,7 @@ public sealed class MatchHub : Component
     }
 
     /// <summary>A season that has ended, but whose result has not been shown yet.</summary>
-    static (int Season, int Points)? ended;
+    static (int Season, int Points)? endedSeason;
 
     /// <summary>
     /// The last season whose result was shown. If it was closed without claiming the rewards, they remain available on
@@ -99,15 +99,15 @@ public sealed class MatchHub : Component
     /// </summary>
     public static void RequestSeason()
     {
-        ended = null;
+        endedSeason = null;
         hasShownEnd = false;
-        MatchSeasons.RequestUpdate(static (season, points) => ended = hasShownEnd ? null : (season, points));
+        MatchSeasons.RequestUpdate(static (season, points) => endedSeason = hasShownEnd ? null : (season, points));
     }
 
     /// <summary>Handles a season that ends while this screen is open.</summary>
     void WatchSeason()
     {
-        if (MatchSeasons.Current > 0 && !MatchSeasons.IsRunning && ended == null && !hasShownEnd)
+        if (MatchSeasons.Current > 0 && !MatchSeasons.IsRunning && endedSeason == null && !hasShownEnd)
             RequestSeason();
     }
 
@@ -118,13 +118,13 @@ public sealed class MatchHub : Component
         int points = DecodeData.Get(GAMESTATE.PVP_POINT);
         if (points != standing.Points)
             standing.Show(points);
-        if (ended is { } season && PopupManager.IsScreenFree && Input.IsIdle)
+        if (endedSeason is { } season && PopupManager.IsScreenFree && Input.IsIdle)
             ShowEnd(season);
     }
 
     static void ShowEnd((int Season, int Points) result)
     {
-        ended = null;
+        endedSeason = null;
         shown = result;
         hasShownEnd = true;
         UIPVPSeasonClaim.Instance.Show(result.Season, result.Points);
@@ -133,7 +133,7 @@ public sealed class MatchHub : Component
     /// <summary>Opens the result of a season that has just ended, or else the page of the current one.</summary>
     public static void OpenSeason()
     {
-        if (!MatchSeasons.IsRunning && (ended ?? shown) is { } result && result.Season == MatchSeasons.Current)
+        if (!MatchSeasons.IsRunning && (endedSeason ?? shown) is { } result && result.Season == MatchSeasons.Current)
             ShowEnd(result);
         else
             UIPVPSeason.Instance.Show();
@@ -142,6 +142,6 @@ public sealed class MatchHub : Component
     public void ClickHome()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        WayBack.Go();
+        SceneHistory.GoBack();
     }
 }

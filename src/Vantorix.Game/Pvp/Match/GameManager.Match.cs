@@ -14,7 +14,7 @@ public partial class GameManager
         if (!End(isWon ? BattleOutcome.Won : BattleOutcome.Lost, counts))
             return;
         // Collect falling items at once, because the result screen opens immediately and lists them.
-        if (CollectsDrops)
+        if (ShouldCollectDrops)
             CollectDrops();
         WaveDisplay.Instance?.HideLoading();
         if (counts)

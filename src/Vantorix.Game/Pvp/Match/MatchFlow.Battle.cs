@@ -16,9 +16,9 @@ public sealed partial class MatchFlow
 
     bool isReady;
     MatchRun run = null!;
-    double waveSince,
-        nextBeat,
-        loadingSince;
+    double waveStart,
+        nextReport,
+        loadingStart;
 
     static int RangeOf(int power) => new CombatPowerManager().GetPvPRangeByCombat(power, null);
 
@@ -48,7 +48,7 @@ public sealed partial class MatchFlow
             return;
         loaded = State.id;
         isReady = false;
-        loadingSince = Time.RealSinceStart;
+        loadingStart = Time.RealSinceStart;
         MatchTerms terms = BetWinnings.TermsForPlayer(Terms);
         if (!Stakes.TryTake(StakeOf(terms)))
         {
@@ -107,8 +107,8 @@ public sealed partial class MatchFlow
         Stakes.StoreWorth(State.id, Worth);
         MatchScores.AddOpponents(Worth.Rivals);
         link.Clock.StartComparison();
-        waveSince = 0;
-        nextBeat = 0;
+        waveStart = 0;
+        nextReport = 0;
         LevelManager.Instance.StartEndless();
     }
 
@@ -120,7 +120,7 @@ public sealed partial class MatchFlow
     {
         PvPGameManager.pvpDifficultyHandler = new(PvPLevelGenerator.GetMatchCount());
         PvPGameManager.pvpStartHPController = new(
-            MatchLeague.Strength,
+            MatchLeague.StartFirepower,
             [.. Rivals.Select(static seat => seat.Card.strength)],
             PvPLevelGenerator.Instance.League
         );
@@ -145,16 +145,16 @@ public sealed partial class MatchFlow
         CheckConnection();
         if (State.phase != MatchPhase.Flying || Outcome != null || !LevelManager.instanceExists)
             return;
-        if (PhaseSeconds < nextBeat && !HasProgressed)
+        if (PhaseSeconds < nextReport && !HasProgressed)
             return;
         run = WithSkills(Now());
-        nextBeat = PhaseSeconds + ReportInterval;
+        nextReport = PhaseSeconds + ReportInterval;
         link.ChangeSelf(MatchRun.Key, run);
     }
 
     /// <summary>Whether anything has changed since the last report that the other players must see at once.</summary>
     bool HasProgressed =>
-        (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, WingNow, DroneNow)
+        (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, CurrentWing, CurrentDrone)
         != (run.wave, run.lives, run.ship, run.wing, run.drone);
 
     static int WaveNow => Math.Max(1, LevelManager.Instance.countWave);
@@ -169,12 +169,12 @@ public sealed partial class MatchFlow
             return run with { n = run.n + 1 };
         int wave = WaveNow;
         if (wave != run.wave)
-            waveSince = PhaseSeconds;
+            waveStart = PhaseSeconds;
         return run with
         {
             n = run.n + 1,
             wave = wave,
-            second = Math.Round(PhaseSeconds - waveSince, 2),
+            second = Math.Round(PhaseSeconds - waveStart, 2),
             flown = Math.Round(PhaseSeconds, 2),
             lives = LivesNow,
             ship = PlayerController.Instance.typeBull + 1,

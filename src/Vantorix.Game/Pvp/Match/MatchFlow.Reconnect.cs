@@ -83,7 +83,7 @@ public sealed partial class MatchFlow
         }
     }
 
-    double comesBackUntil;
+    double rejoinDeadline;
 
     /// <summary>
     /// Whether the player may rejoin by code after a lost connection, because friends expect to find the player there.
@@ -92,8 +92,8 @@ public sealed partial class MatchFlow
     bool CanRejoin()
     {
         if (link.Room != null)
-            comesBackUntil = Time.RealSinceStart + ReconnectTimeout;
-        return !HasOpenStake && CanMeetAgain && !IsInvited && Time.RealSinceStart < comesBackUntil;
+            rejoinDeadline = Time.RealSinceStart + ReconnectTimeout;
+        return !HasOpenStake && CanMeetAgain && !IsInvited && Time.RealSinceStart < rejoinDeadline;
     }
 
     double lastFrame,

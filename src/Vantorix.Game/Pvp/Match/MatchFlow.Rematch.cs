@@ -91,7 +91,7 @@ public sealed partial class MatchFlow
         bool isArena = Terms.kind == PVPType.PVPArena;
         if (IsTourOver || (isArena && ArenaRun.State != ArenaState.InProgress))
         {
-            ArenaHome.isClaiming = isArena;
+            ArenaHome.claimsOnStart = isArena;
             Leave();
         }
         else if (isArena)

@@ -101,7 +101,7 @@ public sealed partial class MatchFlow
             link.ChangeSelf(MatchSides.Key, 1 - SideOf(Me!));
     }
 
-    MatchSeat? Mate =>
+    MatchSeat? Teammate =>
         Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && SideOf(seat) == SideOf(me)) : null;
 
     MatchSeat[] Rivals => Me is { } me ? [.. seats.Values.Where(seat => SideOf(seat) != SideOf(me))] : [];

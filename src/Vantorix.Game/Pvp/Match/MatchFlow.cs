@@ -136,8 +136,8 @@ public sealed partial class MatchFlow : Component
             DecodeData.Get(GAMESTATE.LEVEL),
             ItemManager.combatPower,
             DecodeData.Get(GAMESTATE.PVP_POINT),
-            MatchLeague.Shown.Ship,
-            MatchLeague.Shown.Skin,
+            MatchLeague.ShownShip.Ship,
+            MatchLeague.ShownShip.Skin,
             Inventory.GetUserProfileLevel(),
             ItemManager.GetPVPSeasonWinrate(),
             PVPDifficultController.WinPoint,
@@ -146,9 +146,9 @@ public sealed partial class MatchFlow : Component
             PilotManager.GetPilotUsing(),
             ItemManager.GetLastSeasonTitle(),
             ArenaRun.Hearts,
-            MatchLeague.Strength,
-            Costumes.EquippedCostume(MatchLeague.Shown.Ship),
-            ItemManager.GetShipUnlockEvolve(MatchLeague.Shown.Ship),
+            MatchLeague.StartFirepower,
+            Costumes.EquippedCostume(MatchLeague.ShownShip.Ship),
+            ItemManager.GetShipUnlockEvolve(MatchLeague.ShownShip.Ship),
             OwnClan.Emblem
         );
 
@@ -246,11 +246,11 @@ public sealed partial class MatchFlow : Component
             // A client that has been loading for nearly all of the time is slow, and one that began later had no
             // connection.
             double minLoadingTime = 3 * SilenceTimeout;
-            bool isSlow = loaded == State.id && !isReady && Time.RealSinceStart - loadingSince > minLoadingTime;
+            bool isSlow = loaded == State.id && !isReady && Time.RealSinceStart - loadingStart > minLoadingTime;
             MissedStartReason = Localize(isSlow ? "msg_load_game_timeout" : "match_was_away");
         }
         ResetDifficulty();
-        if (outcome == MatchOutcome.Won && Terms is { code: "", Form.Team: > 1 } && Mate is { } mate)
+        if (outcome == MatchOutcome.Won && Terms is { code: "", Form.Team: > 1 } && Teammate is { } mate)
             Stakes.RaiseWorth(State.id, Me!.Run.wave, mate.Run.wave, Seats.Select(static seat => seat.Run.wave));
         Gain = Stakes.Settle(State.id, outcome, Me?.Run.wave ?? 0);
         // Close the question whether to leave, which no longer applies.
@@ -298,12 +298,12 @@ public sealed partial class MatchFlow : Component
     /// </param>
     void Leave(string givenUp)
     {
-        Quit(givenUp);
-        MatchHub.isFromTalk = Terms.kind == PVPType.PvP1vs1Chat && ServerLink.MayAnswer;
+        LeaveRoom(givenUp);
+        MatchHub.isFromChat = Terms.kind == PVPType.PvP1vs1Chat && ServerLink.MayAnswer;
         WaitScene.LoadScene(ExitScene);
     }
 
-    void Quit(string givenUp)
+    void LeaveRoom(string givenUp)
     {
         Scenes.Loaded -= OnSceneLoaded;
         GameManager.LeaveMatch();
@@ -321,7 +321,7 @@ public sealed partial class MatchFlow : Component
     void OnSceneLoaded(string scene)
     {
         if (WaitScene.nameSceneNext != Room && BattleMode.ForLoadingScene(WaitScene.nameSceneNext) is not MatchMode)
-            Quit(State.id);
+            LeaveRoom(State.id);
     }
 
     string ExitScene =>

@@ -38,14 +38,14 @@ static class MissedMatchResults
         string[] lines =
         [
             Localize(textKey),
-            Change("match_change_crystals", ChangeOf(TypeRewardAll.CRYSTAL)),
-            Change("match_change_gold", ChangeOf(TypeRewardAll.GOLD)),
-            Change("match_points", pointChange),
+            ChangeText("match_change_crystals", ChangeOf(TypeRewardAll.CRYSTAL)),
+            ChangeText("match_change_gold", ChangeOf(TypeRewardAll.GOLD)),
+            ChangeText("match_points", pointChange),
         ];
         return (Localize(titleKey), string.Join('\n', lines.Where(static line => line != "")));
     }
 
-    static string Change(string key, int change) =>
+    static string ChangeText(string key, int change) =>
         change == 0 ? "" : Localize(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
 
     static bool CanShowNow

@@ -9,37 +9,37 @@ public static class PVPDifficultController
 {
     const string PointKey = "impactWinPoint";
     const string StreakKey = "WinPVPCounter";
-    const int LongestStreak = 10;
-    const int Loss = 10;
+    const int MaxStreak = 10;
+    const int PointsPerLoss = 10;
     const int MaxPoints = 100;
-    const int Newcomer = -50;
+    const int NewcomerPoints = -50;
     const int MinNewcomerPoints = -100;
     const float HealthPerPoint = 0.2f;
-    const float MostHealth = 20;
+    const float MaxHealthBonus = 20;
     const float PointsPerSecond = 50;
-    const float MostSeconds = 2;
+    const float MaxCooldownBonus = 2;
 
     static bool HasWon => ItemManager.GetWL(win: true) > 0;
 
-    public static int WinPoint => MGEncryptedData.GetInt(PointKey, Newcomer);
+    public static int WinPoint => MGEncryptedData.GetInt(PointKey, NewcomerPoints);
 
-    static string StreakOf(bool isDuel) => StreakKey + (isDuel ? 2 : 4);
+    static string StreakKeyOf(bool isDuel) => StreakKey + (isDuel ? 2 : 4);
 
     /// <summary>
     /// Adds win points. Each win in a row counts more than the previous one, and wins in matches of four count twice.
     /// </summary>
     public static void Win(bool isDuel)
     {
-        int streak = MGEncryptedData.GetInt(StreakOf(isDuel)) + 1;
-        MGEncryptedData.SetInt(StreakOf(isDuel), streak);
-        int points = Math.Min(streak, LongestStreak) * (isDuel ? 1 : 2);
+        int streak = MGEncryptedData.GetInt(StreakKeyOf(isDuel)) + 1;
+        MGEncryptedData.SetInt(StreakKeyOf(isDuel), streak);
+        int points = Math.Min(streak, MaxStreak) * (isDuel ? 1 : 2);
         MGEncryptedData.SetInt(PointKey, Math.Clamp(WinPoint + points, 0, MaxPoints));
     }
 
     public static void Lose(bool isDuel)
     {
-        MGEncryptedData.SetInt(StreakOf(isDuel), 0);
-        MGEncryptedData.SetInt(PointKey, Math.Max(WinPoint - Loss, HasWon ? 0 : MinNewcomerPoints));
+        MGEncryptedData.SetInt(StreakKeyOf(isDuel), 0);
+        MGEncryptedData.SetInt(PointKey, Math.Max(WinPoint - PointsPerLoss, HasWon ? 0 : MinNewcomerPoints));
     }
 
     /// <summary>Returns how many points the player is above the average opponent; 0 if any opponent has more.</summary>
@@ -53,11 +53,11 @@ public static class PVPDifficultController
 
     /// <summary>Returns the extra health of enemies in percent.</summary>
     public static float GetBonusHPPercentage(int[] rivals) =>
-        Math.Clamp(PointsAhead(rivals) * HealthPerPoint, 0, MostHealth);
+        Math.Clamp(PointsAhead(rivals) * HealthPerPoint, 0, MaxHealthBonus);
 
     /// <summary>Returns the extra seconds between two ships that can be collected.</summary>
     public static float GetBonusCooldownShipDuration(int[] rivals) =>
-        Math.Clamp(PointsAhead(rivals) / PointsPerSecond, 0, MostSeconds);
+        Math.Clamp(PointsAhead(rivals) / PointsPerSecond, 0, MaxCooldownBonus);
 
     public static void ChangePVPConfigHPAndSpeed(int waveCount, int leagueIndex, out int hpBonus, out int levelEndless)
     {

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class PVPStartHPController
 {
     const int PlainStrength = 100;
-    const int Strongest = 500;
+    const int MaxStrength = 500;
     const int StrengthPerPower = 45;
     const float OpponentWeight = 0.25f;
 
@@ -40,7 +40,7 @@ public sealed class PVPStartHPController
     {
         int skinBonus = SkinBonuses[Math.Clamp(skin, 0, SkinBonuses.Length - 1)];
         int strength = (PlainStrength + StrengthPerPower * power) * (100 + skinBonus) / 100;
-        return Math.Min(Strongest, strength);
+        return Math.Min(MaxStrength, strength);
     }
 
     public int GetEnemyHP(int health) => Math.Max(health, minHealth);

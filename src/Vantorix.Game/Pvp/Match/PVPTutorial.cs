@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public sealed class PVPTutorial : Component
 {
     const float Search = 4;
-    const float Meeting = 2;
+    const float OpponentSeconds = 2;
     const float CountSeconds = 1;
     const int CountdownNumbers = 3;
 
@@ -34,7 +34,7 @@ public sealed class PVPTutorial : Component
         level.SetActive(true);
         GameObject visible = number[CountdownNumbers];
         visible.SetActive(true);
-        yield return Wait.Seconds(Meeting);
+        yield return Wait.Seconds(OpponentSeconds);
         for (int i = 0; i < CountdownNumbers; i++)
         {
             Sound(GAMESTATE.SOUND_CLICK);

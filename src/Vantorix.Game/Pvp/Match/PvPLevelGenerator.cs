@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
 {
     public const int Waves = 48;
-    public const int BossEvery = 6;
+    public const int WavesPerBoss = 6;
 
     const int LastBoss = 40;
 
@@ -15,21 +15,21 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     const int FirstOfLastBosses = 33;
     const int StandInOffset = 600;
     const int StandInCount = 20;
-    const int BossLevelEvery = 4;
+    const int LevelsPerBoss = 4;
     const int WavesPerLevel = 10;
     const int BossDifficulties = 3;
     const int MaxStandInChance = 50;
-    const int MostWaves = 100;
+    const int MaxWaves = 100;
 
     /// <summary>
     /// Factor for the health of bosses, which should take less time here than in a battle of their own.
     /// </summary>
-    const float BossHealth = 0.6f;
+    const float BossHealthFactor = 0.6f;
 
     /// <summary>
     /// The factor in races, where players often have little firepower, and a boss must not hold them up.
     /// </summary>
-    const float BossHealthOfRace = 0.3f;
+    const float RaceBossHealthFactor = 0.3f;
 
     /// <summary>
     /// By range of combat power: the campaign levels for the first wave, by how much both limits rise with each wave,
@@ -103,7 +103,9 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
         [
             .. Enumerable
                 .Range(1, Waves)
-                .Select(wave => wave % BossEvery == 0 ? Boss(row, wave / BossEvery, isSurvival) : Wave(row, wave)),
+                .Select(wave =>
+                    wave % WavesPerBoss == 0 ? Boss(row, wave / WavesPerBoss, isSurvival) : Wave(row, wave)
+                ),
         ];
     }
 
@@ -118,10 +120,10 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
         for (int range = 1; range <= Ranges.Length + 1; range++)
         {
             CreateLevelData((CPRange)range, isSurvival: true);
-            int count = range <= Ranges.Length ? BossEvery : Waves - 1 - all.Count;
+            int count = range <= Ranges.Length ? WavesPerBoss : Waves - 1 - all.Count;
             all.AddRange(Levels.Skip(all.Count).Take(count));
         }
-        while (all.Count < MostWaves)
+        while (all.Count < MaxWaves)
             all.Add(all[^RepeatedWaves]);
         Levels = [.. all];
     }
@@ -135,7 +137,7 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     /// </param>
     public void UseLevels(PvPLevelData[] waves, CPRange? own, int league)
     {
-        Levels = [.. waves.Take(MostWaves).Select(ToValidWave)];
+        Levels = [.. waves.Take(MaxWaves).Select(ToValidWave)];
         int difference = own is { } range ? (int)range - 1 - league : 0;
         // Players far from the average meet enemies that are one step closer to their own strength.
         League = Math.Abs(difference) > 1 ? league + Math.Sign(difference) : league;
@@ -147,12 +149,12 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     void LimitFirstBoss()
     {
         int matchCount = GetMatchCount();
-        if (matchCount < 1 || matchCount > BeginnerBossLevels.Length || Levels.Length < BossEvery)
+        if (matchCount < 1 || matchCount > BeginnerBossLevels.Length || Levels.Length < WavesPerBoss)
             return;
         int maxLevel = BeginnerBossLevels[matchCount - 1];
-        PvPLevelData boss = Levels[BossEvery - 1];
+        PvPLevelData boss = Levels[WavesPerBoss - 1];
         if (boss.L > maxLevel)
-            Levels[BossEvery - 1] = boss with { L = maxLevel };
+            Levels[WavesPerBoss - 1] = boss with { L = maxLevel };
     }
 
     static PvPLevelData ToValidWave(PvPLevelData wave)
@@ -161,14 +163,14 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
         {
             return wave with
             {
-                L = Math.Clamp(wave.L, 1, BossLevelEvery * LastBoss),
+                L = Math.Clamp(wave.L, 1, LevelsPerBoss * LastBoss),
                 W = Math.Clamp(wave.W, 1, WavesPerLevel),
             };
         }
         int level =
             wave.L >= StandInOffset
                 ? Math.Clamp(wave.L, StandInOffset + 1, StandInOffset + StandInCount)
-                : Math.Clamp(wave.L / BossLevelEvery, 1, LastBoss) * BossLevelEvery;
+                : Math.Clamp(wave.L / LevelsPerBoss, 1, LastBoss) * LevelsPerBoss;
         return wave with { L = level, W = Math.Clamp(wave.W, 1, BossDifficulties) };
     }
 
@@ -182,7 +184,7 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
         if (wave <= WavesInOrder)
             return new(level, wave);
         // The last wave of a boss level is the boss.
-        int lastWave = level % BossLevelEvery == 0 ? WavesPerLevel - 1 : WavesPerLevel;
+        int lastWave = level % LevelsPerBoss == 0 ? WavesPerLevel - 1 : WavesPerLevel;
         return new(level, Rng.Range(1, lastWave + 1));
     }
 
@@ -212,11 +214,11 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
                 1,
                 true,
                 health,
-                BossLevelEvery * place,
+                LevelsPerBoss * place,
                 Speeds[place - 1]
             );
         }
-        return new(BossLevelEvery * Rng.Range(from, to), Rng.Range(1, Ranges[row].Hardest + 1), true, health);
+        return new(LevelsPerBoss * Rng.Range(from, to), Rng.Range(1, Ranges[row].Hardest + 1), true, health);
     }
 
     static float HealthOf(int row, int place, bool isSurvival)
@@ -229,6 +231,6 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
                 .Select(static strong => strong.Row)
                 .FirstOrDefault(row);
         int health = Health[row].First + Health[row].More * (place - 1);
-        return health * (isSurvival ? BossHealthOfRace : BossHealth);
+        return health * (isSurvival ? RaceBossHealthFactor : BossHealthFactor);
     }
 }

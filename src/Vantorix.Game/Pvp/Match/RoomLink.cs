@@ -58,7 +58,7 @@ public sealed class RoomLink : IDisposable
     /// <summary>Data about this player that the others receive as soon as the player joins.</summary>
     public MatchCard? Card { get; init; }
 
-    Dictionary<string, JsonElement>? Own => Card == null ? null : Values(MatchCard.Key, Card);
+    Dictionary<string, JsonElement>? Own => Card == null ? null : ToValues(MatchCard.Key, Card);
 
     /// <summary>
     /// Joins a room of the given size with one of these filters, in order of preference, or opens a new room.
@@ -103,19 +103,19 @@ public sealed class RoomLink : IDisposable
 
     public void Leave() => Send(new(RoomDoor.Leave));
 
-    public void ChangeSelf(string key, object value) => Send(new(RoomDoor.ChangeSelf, values: Values(key, value)));
+    public void ChangeSelf(string key, object value) => Send(new(RoomDoor.ChangeSelf, values: ToValues(key, value)));
 
-    public void ChangeRoom(string key, object value) => Send(new(RoomDoor.ChangeRoom, values: Values(key, value)));
+    public void ChangeRoom(string key, object value) => Send(new(RoomDoor.ChangeRoom, values: ToValues(key, value)));
 
-    public void Raise(int code, object data) =>
+    public void SendEvent(int code, object data) =>
         Send(new(RoomDoor.Raise, code: code, data: JsonSerializer.SerializeToElement(data)));
 
-    static Dictionary<string, JsonElement> Values(string key, object value) =>
+    static Dictionary<string, JsonElement> ToValues(string key, object value) =>
         new() { [key] = JsonSerializer.SerializeToElement(value) };
 
     void Send(RoomWish wish) => link?.Send(JsonSerializer.Serialize(wish));
 
-    bool isAwaited;
+    bool isWaiting;
 
     /// <summary>
     /// Makes the game wait for the server. Without a window, it would otherwise simulate minutes until the response
@@ -123,9 +123,9 @@ public sealed class RoomLink : IDisposable
     /// </summary>
     void SetWaiting(bool isOn)
     {
-        if (isAwaited == isOn)
+        if (isWaiting == isOn)
             return;
-        isAwaited = isOn;
+        isWaiting = isOn;
         ServerLink.AddPendingResponses(isOn ? 1 : -1);
     }
 

@@ -36,7 +36,7 @@ public static class Stakes
     /// </summary>
     static readonly TimeSpan ResponseTimeout = TimeSpan.FromDays(1);
 
-    static RoomLink? asking;
+    static RoomLink? pendingLink;
 
     /// <summary>The match that the player has left on purpose, and whose result therefore need not be shown.</summary>
     static string abandonedMatch = "";
@@ -44,7 +44,7 @@ public static class Stakes
     static Stakes() =>
         World.OnReset(static () =>
         {
-            asking?.Dispose();
+            pendingLink?.Dispose();
             abandonedMatch = "";
         });
 
@@ -134,7 +134,7 @@ public static class Stakes
         }
         else
         {
-            ItemManager.CountSpent(stake.energy);
+            ItemManager.CountSpentEnergy(stake.energy);
         }
         if (stake.worth?.Kind == PVPType.PVPArena)
             ArenaRun.ApplyResult(outcome);
@@ -183,12 +183,12 @@ public static class Stakes
     /// <summary>Requests the results of all recorded matches that are not running on this client.</summary>
     public static void RequestOpenResults()
     {
-        asking?.Dispose();
-        asking = null;
+        pendingLink?.Dispose();
+        pendingLink = null;
         CancelExpired(static stake => stake.server != ServerLink.Address);
         if (Array.Find(InterruptedStakes, static stake => stake.server == ServerLink.Address) is not { } next)
             return;
-        RoomLink link = asking = new();
+        RoomLink link = pendingLink = new();
         link.Settled.Add(result =>
         {
             SettleMissed(result.Match, result.Outcome);
@@ -210,7 +210,7 @@ public static class Stakes
     {
         yield return Wait.RealSeconds(ServerLink.RetrySeconds);
         yield return Wait.Until(static () => ServerLink.IsUp);
-        if (asking == lostLink)
+        if (pendingLink == lostLink)
             RequestOpenResults();
     }
 

@@ -27,10 +27,10 @@ public sealed record MatchGain(
         return currency == TypeRewardAll.GOLD ? Gold + fromPrizes : fromPrizes;
     }
 
-    const int MostGold = 600;
+    const int MaxGold = 600;
     const int MaxLevelBonus = 300;
     const int MinPointsForStreak = 8;
-    const int EventCoinsADay = 99;
+    const int MaxEventCoinsPerDay = 99;
     const int FriendMatchClanPoints = 50;
 
     /// <summary>
@@ -75,7 +75,7 @@ public sealed record MatchGain(
         Rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.PvP, match);
         Prize[] prizes = worth.IsByCode ? [] : WinStreak.Claim(match);
         float eventCoins = isWon && GameManager.hasInstance ? GameManager.Instance.eventCoinPercent : 0;
-        int coins = EndRewards.GrantEventCoins("PvP", eventCoins, EventCoinsADay, EventCoinSource.Pvp);
+        int coins = EndRewards.GrantEventCoins("PvP", eventCoins, MaxEventCoinsPerDay, EventCoinSource.Pvp);
         CountForQuests(worth, isWon, gold);
         Report(worth, isWon, match);
         PointReports.AddReport(match, after - before);
@@ -109,7 +109,7 @@ public sealed record MatchGain(
         int level = PVPPointCalculator.GetLevelPvP(points);
         int goldForWaves = waves * (level / 2 + 5);
         int goldForWin = isWon ? worth.Win * (level + 3) : 0;
-        int gold = Math.Min(MostGold, goldForWaves + goldForWin);
+        int gold = Math.Min(MaxGold, goldForWaves + goldForWin);
         gold += Math.Min(MaxLevelBonus, gold * Inventory.GetUserProfileLevel() / 300);
         if (worth.Kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random)
             gold += gold / 5;

@@ -11,17 +11,17 @@ public sealed class LastOpponentId
 /// <summary>The player's recent opponents, and the wins and losses against each of them.</summary>
 public static class MatchScores
 {
-    const string LatelyKey = "lastOpponent";
+    const string OpponentsKey = "lastOpponent";
     const string ScoresKey = "matchScores";
     const int MaxOpponents = 19;
-    const int MostScores = 200;
+    const int MaxScores = 200;
 
-    public static IReadOnlyList<string> LastOpponents => Read<LastOpponentId>(LatelyKey)?.opponents ?? [];
+    public static IReadOnlyList<string> LastOpponents => Read<LastOpponentId>(OpponentsKey)?.opponents ?? [];
 
     /// <summary>
     /// Returns the player's wins and losses against an opponent. Only the opponents met most recently are kept.
     /// </summary>
-    public static (int Wins, int Losses) Against(string opponent) =>
+    public static (int Wins, int Losses) ScoreAgainst(string opponent) =>
         Scores.Find(score => score.Id == opponent) is { } known ? (known.Wins, known.Losses) : (0, 0);
 
     static List<Score> Scores => Read<List<Score>>(ScoresKey) ?? [];
@@ -31,19 +31,19 @@ public static class MatchScores
     public static void AddOpponents(IEnumerable<string> opponents)
     {
         string[] all = [.. LastOpponents, .. opponents.Where(static id => id != "")];
-        Write(LatelyKey, new LastOpponentId { opponents = [.. all.TakeLast(MaxOpponents)] });
+        Write(OpponentsKey, new LastOpponentId { opponents = [.. all.TakeLast(MaxOpponents)] });
     }
 
     /// <summary>Counts a win or a defeat against an opponent.</summary>
     public static void Count(string opponent, bool isWon)
     {
-        (int wins, int losses) = Against(opponent);
+        (int wins, int losses) = ScoreAgainst(opponent);
         if (isWon)
             wins++;
         else
             losses++;
         IEnumerable<Score> others = Scores.Where(score => score.Id != opponent);
-        Write(ScoresKey, others.Append(new(opponent, wins, losses)).TakeLast(MostScores));
+        Write(ScoresKey, others.Append(new(opponent, wins, losses)).TakeLast(MaxScores));
     }
 
     static T? Read<T>(string key)

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class PVPPointCalculator(PVPType kind)
 {
     const int LastBand = 4;
-    const int LevelsOfBand = 3;
+    const int LevelsPerBand = 3;
     const int Tenths = 10;
     const int ChampionTenths = 15;
 
@@ -30,11 +30,11 @@ public sealed class PVPPointCalculator(PVPType kind)
         70000,
         100000,
     ];
-    static readonly int[] WinOfBand = [20, 24, 28, 32, 36];
-    static readonly int[] LossOfBand = [15, 18, 21, 24, 27];
-    static readonly int[] BonusOfPower = [0, 0, 0, 1, 2, 3, 4, 5, 6, 7];
+    static readonly int[] WinPointsByBand = [20, 24, 28, 32, 36];
+    static readonly int[] LossPointsByBand = [15, 18, 21, 24, 27];
+    static readonly int[] BonusByPowerStep = [0, 0, 0, 1, 2, 3, 4, 5, 6, 7];
 
-    readonly IReadOnlyList<string> met = MatchScores.LastOpponents;
+    readonly IReadOnlyList<string> lastOpponents = MatchScores.LastOpponents;
 
     /// <summary>Returns the level for a number of points, from 0 to 15.</summary>
     public static int GetLevelPvP(int point) => MatchLevels.Of(point);
@@ -45,18 +45,18 @@ public sealed class PVPPointCalculator(PVPType kind)
     /// <summary>
     /// Maximum bonus for a win. It depends on combat power; the win streak only brings the bonus closer to it.
     /// </summary>
-    public static int MaxBonus => BonusOfPower[DailyTrack.HighestUnlockedStep];
+    public static int MaxBonus => BonusByPowerStep[DailyTrack.HighestUnlockedStep];
 
     bool IsSuper => new MatchTerms(kind).IsSuper;
 
     int Factor => kind == PVPType.PvP1vs1Champion ? 2 : 1;
 
     /// <summary>Returns how many recent matches were against this opponent.</summary>
-    public int GetPlayCountThisOpponent(string opponentId) => met.Count(id => id == opponentId);
+    public int GetPlayCountThisOpponent(string opponentId) => lastOpponents.Count(id => id == opponentId);
 
     int BasePoints(int[] bands, int level)
     {
-        int points = bands[Math.Min(level / LevelsOfBand, LastBand)];
+        int points = bands[Math.Min(level / LevelsPerBand, LastBand)];
         return IsSuper ? points * 2 / 3 : points;
     }
 
@@ -69,7 +69,7 @@ public sealed class PVPPointCalculator(PVPType kind)
         int matchCount = GetPlayCountThisOpponent(opponentId);
         if (matchCount == 0)
             return points;
-        (int wins, int losses) = MatchScores.Against(opponentId);
+        (int wins, int losses) = MatchScores.ScoreAgainst(opponentId);
         int lead = Math.Max(wins - losses, 0);
         int weight = (kind == PVPType.PvP1vs1Champion ? ChampionTenths : Tenths) * (lead / 2 + 1);
         return points / (weight / Math.Max(Tenths - matchCount, 1));
@@ -78,7 +78,7 @@ public sealed class PVPPointCalculator(PVPType kind)
     public int GetPVP2WinPoint(int myPoint, string opponentId, int opponentPoint, out int bonus)
     {
         int ownLevel = GetLevelPvP(myPoint);
-        int basePoints = BasePoints(WinOfBand, ownLevel) + GetLevelPvP(opponentPoint) - ownLevel;
+        int basePoints = BasePoints(WinPointsByBand, ownLevel) + GetLevelPvP(opponentPoint) - ownLevel;
         int points = WithRepeatPenalty(basePoints, opponentId) * Factor;
         ItemManager.boosterX2 = ItemManager.PVPSaleActive(true) == 1;
         int fullBonus = Math.Min(MaxBonus, (MaxBonus + ItemManager.GetWinStreak()) / 2);
@@ -92,7 +92,7 @@ public sealed class PVPPointCalculator(PVPType kind)
     public int GetPVP2LosePoint(int myPoint, string opponentId, int opponentPoint)
     {
         int ownLevel = GetLevelPvP(myPoint);
-        int basePoints = BasePoints(LossOfBand, ownLevel) + ownLevel - GetLevelPvP(opponentPoint);
+        int basePoints = BasePoints(LossPointsByBand, ownLevel) + ownLevel - GetLevelPvP(opponentPoint);
         int points = WithRepeatPenalty(basePoints, opponentId) * Factor;
         ItemManager.boosterZero = ItemManager.PVPSaleActive(false) == 2;
         return ItemManager.boosterZero ? 0 : Math.Max(0, points);

@@ -96,31 +96,31 @@ public sealed record RankingEntry(
 
 public sealed class RankingList : MGRecyclableList<RankingEntry>
 {
-    float ScrollRange => recyclableScrollRect.Content!.Height - Window;
+    float ScrollRange => recyclableScrollRect.Content!.Height - WindowHeight;
 
-    float Window => recyclableScrollRect.Content!.Transform.Parent!.GameObject.Get<UIRect>()!.Size.Y;
+    float WindowHeight => recyclableScrollRect.Content!.Transform.Parent!.GameObject.Get<UIRect>()!.Size.Y;
 
-    float Row => cellTemplate.SizeDelta.Y + spacing;
+    float RowHeight => cellTemplate.SizeDelta.Y + spacing;
 
     /// <summary>Returns the distance from the top of the list to the middle of the row with that rank.</summary>
-    float Middle(float place) => (place - 0.5f) * Row;
+    float Middle(float place) => (place - 0.5f) * RowHeight;
 
     /// <summary>Scrolls the row to the middle of the window, as far as the list allows.</summary>
-    public void ShowPlace(float place)
+    public void ScrollToPlace(float place)
     {
         if (ScrollRange > 0)
         {
-            float scrolled = Math.Clamp((Middle(place) - Window / 2) / ScrollRange, 0, 1);
+            float scrolled = Math.Clamp((Middle(place) - WindowHeight / 2) / ScrollRange, 0, 1);
             recyclableScrollRect.NormalizedPosition = new Vector2(0, 1 - scrolled);
         }
         Refresh();
     }
 
     /// <summary>Returns how far the row is above the middle of the window.</summary>
-    public float HeightOf(float place)
+    public float OffsetFromMiddle(float place)
     {
         float scrolled = Math.Max(0, ScrollRange) * (1 - recyclableScrollRect.NormalizedPosition.Y);
-        return Window / 2 - (Middle(place) - scrolled);
+        return WindowHeight / 2 - (Middle(place) - scrolled);
     }
 }
 

@@ -19,7 +19,7 @@ public sealed class UIPVPRanking : Component
 {
     public const string Scene = "PvPRanking";
 
-    const float SecondsEach = 0.2f;
+    const float SecondsPerPlace = 0.2f;
     const float MaxGlideSeconds = 2.4f;
     const float GlideDelay = 0.6f;
 
@@ -158,7 +158,7 @@ public sealed class UIPVPRanking : Component
         ownRow.Show(own);
     }
 
-    static string OldKey(RankingBoard board) => GAMESTATE.PVP_OLD_RANK_GLOBAL + (int)board;
+    static string PreviousPlaceKey(RankingBoard board) => GAMESTATE.PVP_OLD_RANK_GLOBAL + (int)board;
 
     /// <summary>
     /// Scrolls to the player's rank. If the previous rank is in the list, too, the player's row glides from there past
@@ -166,22 +166,22 @@ public sealed class UIPVPRanking : Component
     /// </summary>
     void AnimateRankChange(int newPlace)
     {
-        int oldPlace = DecodeData.Get(OldKey(shown));
-        DecodeData.Set(OldKey(shown), newPlace);
+        int oldPlace = DecodeData.Get(PreviousPlaceKey(shown));
+        DecodeData.Set(PreviousPlaceKey(shown), newPlace);
         int count = list.GetItemCount();
         if (newPlace <= 0 || newPlace > count)
             return;
-        list.ShowPlace(newPlace);
+        list.ScrollToPlace(newPlace);
         if (oldPlace <= 0 || oldPlace == newPlace || oldPlace > count)
             return;
         isJumpingRank = true;
-        list.ShowPlace(oldPlace);
+        list.ScrollToPlace(oldPlace);
         mover.GameObject.SetActive(true);
         mover.Transform.LocalScale = new Vector2(1.04f);
         RankingEntry own = read[shown].Own;
         mover.Show(own with { Place = oldPlace });
         RankingBoard board = shown;
-        float duration = Math.Min(MaxGlideSeconds, SecondsEach * Math.Abs(newPlace - oldPlace));
+        float duration = Math.Min(MaxGlideSeconds, SecondsPerPlace * Math.Abs(newPlace - oldPlace));
         float elapsed = -GlideDelay;
         StartRoutine(Glide());
 
@@ -195,8 +195,8 @@ public sealed class UIPVPRanking : Component
                 float progress = Math.Clamp(elapsed / duration, 0, 1);
                 float easedProgress = progress * progress * (3 - 2 * progress);
                 float position = oldPlace + (newPlace - oldPlace) * easedProgress;
-                list.ShowPlace(position);
-                mover.Place(list.HeightOf(position));
+                list.ScrollToPlace(position);
+                mover.Place(list.OffsetFromMiddle(position));
                 int place = (int)MathF.Round(position);
                 if (place == shownPlace)
                     continue;

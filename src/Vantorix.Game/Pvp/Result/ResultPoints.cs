@@ -8,8 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ResultPoints : Component
 {
-    const float Beginning = 0.8f;
-    const float CountTime = 1.4f;
+    const float StartDelay = 0.8f;
+    const float CountSeconds = 1.4f;
     const float TickSeconds = 0.05f;
 
     static readonly Color Won = Color.Hex("#8DF2AE");
@@ -37,12 +37,12 @@ public sealed class ResultPoints : Component
     IEnumerator Count(MatchGain gain)
     {
         standing.Show(gain.PointsBefore);
-        yield return Wait.RealSeconds(Beginning);
+        yield return Wait.RealSeconds(StartDelay);
         int change = gain.Points - gain.PointsBefore;
-        for (float elapsed = TickSeconds; elapsed < CountTime; elapsed += TickSeconds)
+        for (float elapsed = TickSeconds; elapsed < CountSeconds; elapsed += TickSeconds)
         {
             int previousLevel = MatchLevels.Of(standing.Points);
-            standing.Show(gain.PointsBefore + (int)(change * elapsed / CountTime));
+            standing.Show(gain.PointsBefore + (int)(change * elapsed / CountSeconds));
             bool hasNewStar = MatchLevels.Of(standing.Points) > previousLevel;
             SoundManager.Instance.PlaySoundUI(hasNewStar ? "star" : "match-tick", isOneShot: true);
             yield return Wait.RealSeconds(TickSeconds);

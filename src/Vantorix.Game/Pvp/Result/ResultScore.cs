@@ -12,7 +12,7 @@ public sealed class ResultScore : Component
             || match.Seats.FirstOrDefault(static seat => !seat.IsMe) is not { } rival
         )
             return;
-        (int wins, int losses) = MatchScores.Against(gain.Worth.Rivals[0]);
+        (int wins, int losses) = MatchScores.ScoreAgainst(gain.Worth.Rivals[0]);
         txtScore.Value = Localize("match_score", wins, losses, Text.Escape(rival.Card.name));
     }
 }

@@ -26,7 +26,7 @@ public sealed class ResultStake : Component
     /// Returns the calculation behind a net gain: the whole pot, which players were promised, minus their own stake,
     /// plus the gold reward. Empty without a gain.
     /// </summary>
-    public static string SumOf(MatchGain gain, MatchTerms terms)
+    public static string CalculationOf(MatchGain gain, MatchTerms terms)
     {
         if (gain.Stake <= 0)
             return "";
@@ -43,7 +43,7 @@ public sealed class ResultStake : Component
         icon.Sprite = Sprite.Load(match.Terms.currency == BetType.Gold ? "icons/gold" : "icons/crystal");
         txtChange.Value = (change < 0 ? "−" : "+") + Number(Math.Abs(change));
         txtChange.Color = change < 0 ? Lost : Won;
-        txtSum.Value = SumOf(match.Gain!, match.Terms);
+        txtSum.Value = CalculationOf(match.Gain!, match.Terms);
         txtSum.GameObject.SetActive(txtSum.Value != "");
     }
 }

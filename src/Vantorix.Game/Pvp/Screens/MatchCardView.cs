@@ -5,10 +5,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MatchCardView : Component
 {
-    const int Pilots = 30;
-    const float FacesASecond = 9;
-    const float TurnTime = 0.16f;
-    const int DrawnShips = 10;
+    const int PilotCount = 30;
+    const float FacesPerSecond = 9;
+    const float TurnSeconds = 0.16f;
+    const int FlickerShipCount = 10;
 
     /// <summary>Highest win rate shown, in percent. More would only discourage the opponents.</summary>
     const int MaxShownWinRate = 60;
@@ -105,7 +105,7 @@ public sealed class MatchCardView : Component
             vip.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.vip, 12)}");
         pilot.Transform.Parent!.GameObject.SetActive(card.pilot > 0);
         if (card.pilot > 0)
-            pilot.Sprite = PilotBook.Portrait(Math.Min(card.pilot, Pilots));
+            pilot.Sprite = PilotBook.Portrait(Math.Min(card.pilot, PilotCount));
         standing.Show(card.points);
         if (isNew)
             TurnOver();
@@ -136,7 +136,7 @@ public sealed class MatchCardView : Component
     {
         SoundManager.Instance.PlaySoundUI("match-rival", isOneShot: true);
         Transform.LocalScale = new Vector2(0.05f, 1.06f);
-        Transform.TweenScale(1, TurnTime * 2).Ease(Ease.OutBack).Unscaled();
+        Transform.TweenScale(1, TurnSeconds * 2).Ease(Ease.OutBack).Unscaled();
         glow.Color = glow.Color.WithAlpha(0.9f);
         glow.TweenAlpha(0, 0.7f).Unscaled();
     }
@@ -146,9 +146,9 @@ public sealed class MatchCardView : Component
         bool isFlickering = free.ActiveSelf || own != null;
         if (!isFlickering || Time.UnscaledNow < nextFace)
             return;
-        nextFace = (float)Time.UnscaledNow + 1 / FacesASecond;
+        nextFace = (float)Time.UnscaledNow + 1 / FacesPerSecond;
         if (own != null)
-            ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(1 + System.Random.Shared.Next(DrawnShips)));
+            ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(1 + System.Random.Shared.Next(FlickerShipCount)));
         else
             search.Sprite = Avatars.Picture(1 + System.Random.Shared.Next(Avatars.Count));
     }

@@ -70,7 +70,7 @@ public sealed class MatchChip : Component
         if (isNewPlayer)
         {
             face.Sprite = Avatars.Picture(seat.Card.face);
-            txtName.Value = Text.Escape(Short(seat.Card.name));
+            txtName.Value = Text.Escape(ShortenName(seat.Card.name));
             bool isFriend = seat.Side == MatchFlow.Current?.Me?.Side;
             txtName.Color = isFriend ? Friend : Color.White;
             if (seat.IsMe)
@@ -115,7 +115,7 @@ public sealed class MatchChip : Component
         protection.Fill = isPlaying && shown!.IsMe ? attacks.ProtectionShare : 0;
     }
 
-    string Short(string name)
+    string ShortenName(string name)
     {
         if (name.Length <= maxNameLength)
             return name;

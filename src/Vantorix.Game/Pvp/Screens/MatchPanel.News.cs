@@ -3,14 +3,14 @@ namespace Vantorix.Game;
 // Announces what happens to the other players with a text and a sound, and moves the crown to the leader.
 public sealed partial class MatchPanel
 {
-    const float NewsTime = 2.4f;
-    const float CrownTime = 0.45f;
+    const float NewsSeconds = 2.4f;
+    const float CrownSeconds = 0.45f;
     const float CrownHeight = 0.38f;
 
     /// <summary>Announces what has happened to a player since the last update.</summary>
     void AnnounceNews(MatchSeat seat, MatchChipNews news)
     {
-        if (!wasSeen || seat.IsMe || match.Outcome != null)
+        if (!hasUpdated || seat.IsMe || match.Outcome != null)
             return;
         string name = Text.Escape(seat.Card.name);
         switch (news)
@@ -49,7 +49,7 @@ public sealed partial class MatchPanel
     {
         txtNews.Value = text;
         txtNews.Color = colour;
-        newsUntil = (float)Time.UnscaledNow + NewsTime;
+        newsUntil = (float)Time.UnscaledNow + NewsSeconds;
         txtNews.Transform.LocalScale = new Vector2(1.35f);
         txtNews.Transform.TweenScale(1, 0.25f).Ease(Ease.OutBack).Unscaled();
         SoundManager.Instance.PlaySoundUI(sound, isOneShot: true);
@@ -70,7 +70,7 @@ public sealed partial class MatchPanel
         if (isFirstLeader)
             crown.Position = target;
         crown.GameObject.SetActive(true);
-        crown.TweenJump(target, 0.5f, 1, CrownTime).Unscaled();
+        crown.TweenJump(target, 0.5f, 1, CrownSeconds).Unscaled();
         int newSide = match.SideOf(newLeader);
         int? oldSide = oldLeader == null ? null : match.SideOf(oldLeader);
         if (oldSide == newSide)

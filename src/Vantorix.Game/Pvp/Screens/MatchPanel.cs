@@ -8,7 +8,7 @@ public sealed partial class MatchPanel : Component
     const float RefreshInterval = 0.2f;
 
     /// <summary>First wave that earns the crown. Before it, the lead changes all the time.</summary>
-    const int FirstLead = 2;
+    const int FirstCrownWave = 2;
 
     static readonly Color Calm = Color.White;
     static readonly Color Hurry = Color.Hex("#FF8A6A");
@@ -34,7 +34,7 @@ public sealed partial class MatchPanel : Component
     int leader;
     int lastSecond = int.MaxValue;
     float newsUntil;
-    bool wasSeen,
+    bool hasUpdated,
         hasBegun,
         isWarned;
 
@@ -126,7 +126,7 @@ public sealed partial class MatchPanel : Component
         ShowChase(isFlight);
         if (isFlight)
         {
-            if (match.Seats.Any(static seat => seat.Run.wave >= FirstLead))
+            if (match.Seats.Any(static seat => seat.Run.wave >= FirstCrownWave))
             {
                 MatchSeat first = match.Seats[0];
                 MoveCrown(first, Array.IndexOf(seats, first));
@@ -135,6 +135,6 @@ public sealed partial class MatchPanel : Component
         }
         if (Time.UnscaledNow > newsUntil)
             txtNews.Value = "";
-        wasSeen = true;
+        hasUpdated = true;
     }
 }

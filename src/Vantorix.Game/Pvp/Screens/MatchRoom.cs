@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The waiting room of a match, shown until all seats are taken. Leaving it costs nothing.</summary>
 public sealed class MatchRoom : Component, IBackStep
 {
-    static readonly Vector2 SizeOfTwo = new(336, 520);
-    static readonly Vector2 SizeOfFour = new(336, 372);
+    static readonly Vector2 CardSizeForTwo = new(336, 520);
+    static readonly Vector2 CardSizeForFour = new(336, 372);
 
-    const float BetweenShips = 0.1f;
+    const float VersusOffset = 0.1f;
 
     /// <summary>Seconds before the start at which the drawn ships are revealed.</summary>
     const double RevealSeconds = 2.2;
@@ -29,7 +29,7 @@ public sealed class MatchRoom : Component, IBackStep
     public Text txtScore = null!;
 
     MatchFlow match = null!;
-    Vector2 middle;
+    Vector2 versusPosition;
     bool wasFull;
 
     protected override void Start()
@@ -45,7 +45,7 @@ public sealed class MatchRoom : Component, IBackStep
         else if (Audio.Music != GAMESTATE.MUSIC_ARENA)
             SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_ARENA, true);
         match.Changed.Add(Show);
-        middle = versus.Transform.LocalPosition;
+        versusPosition = versus.Transform.LocalPosition;
         Show();
     }
 
@@ -85,8 +85,8 @@ public sealed class MatchRoom : Component, IBackStep
     {
         // A player who joins by code learns the kind of match only in the room, so the layout may change here.
         MatchForm form = match.Terms.Form;
-        grid.CellSize = form.Seats > 2 ? SizeOfFour : SizeOfTwo;
-        versus.Transform.LocalPosition = middle + new Vector2(0, form.Team == 1 ? BetweenShips : 0);
+        grid.CellSize = form.Seats > 2 ? CardSizeForFour : CardSizeForTwo;
+        versus.Transform.LocalPosition = versusPosition + new Vector2(0, form.Team == 1 ? VersusOffset : 0);
         MatchSeat?[] places = SeatsInGrid();
         for (int i = 0; i < cards.Length; i++)
         {
@@ -114,7 +114,7 @@ public sealed class MatchRoom : Component, IBackStep
             txtStatus.Value = hasCode ? "" : Localize("pvp_wait_opponent");
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         ShowWorth(worth.MovesPoints ? worth : MatchWorth.Nothing);
-        (int wins, int losses) = worth.Rivals is [var rival] ? MatchScores.Against(rival) : default;
+        (int wins, int losses) = worth.Rivals is [var rival] ? MatchScores.ScoreAgainst(rival) : default;
         txtScore.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
         btnTeam.SetActive(match.MayChangeSide);
         btnLeave.SetActive(match.State.phase is MatchPhase.Gathering or MatchPhase.Counting || match.Outcome != null);

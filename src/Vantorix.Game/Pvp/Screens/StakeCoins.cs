@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Once all players are there, the stakes fly as coins from all seats to the prize.</summary>
 public sealed class StakeCoins : Component
 {
-    const float Seconds = 0.6f;
-    const float Gap = 0.07f;
+    const float FlightSeconds = 0.6f;
+    const float CoinInterval = 0.07f;
     const int CoinsPerSeat = 4;
 
     public Transform prize = null!;
@@ -20,7 +20,7 @@ public sealed class StakeCoins : Component
         foreach (Transform start in starts.Take(coins.Length))
         {
             coins[sent].Sprite = picture;
-            Fly(coins[sent], start.Position, sent * Gap);
+            Fly(coins[sent], start.Position, sent * CoinInterval);
             sent++;
         }
     }
@@ -29,7 +29,7 @@ public sealed class StakeCoins : Component
     {
         coin.Transform.Position = from;
         coin.GameObject.SetActive(true);
-        coin.Transform.TweenPosition(prize.Position, Seconds)
+        coin.Transform.TweenPosition(prize.Position, FlightSeconds)
             .Delay(delay)
             .Ease(Ease.InQuad)
             .Unscaled()

@@ -9,10 +9,10 @@ namespace Vantorix.Game;
 public static class MatchSeasons
 {
     const string EndKey = "matchSeasonEnd";
-    const string MarkKey = "matchSeasonMark";
-    const string PastKey = "matchSeasonsPast";
-    const string NumberKey = "matchSeasonPast";
-    const int MostPast = 12;
+    const string PendingClaimKey = "matchSeasonMark";
+    const string PastCountKey = "matchSeasonsPast";
+    const string PastSeasonKey = "matchSeasonPast";
+    const int MaxPastSeasons = 12;
 
     static readonly ResponseOrder order = new();
 
@@ -93,13 +93,13 @@ public static class MatchSeasons
         get =>
             [
                 .. MGEncryptedData
-                    .GetString(MarkKey)
+                    .GetString(PendingClaimKey)
                     .Split(' ', StringSplitOptions.RemoveEmptyEntries)
                     .Select(static word => long.Parse(word, CultureInfo.InvariantCulture)),
             ];
         set =>
             MGEncryptedData.SetString(
-                MarkKey,
+                PendingClaimKey,
                 string.Join(' ', value.Select(static number => number.ToString(CultureInfo.InvariantCulture)))
             );
     }
@@ -190,25 +190,25 @@ public static class MatchSeasons
     /// <summary>Adds a season to the history. The latest one comes first.</summary>
     static void AddToHistory(int season, int points)
     {
-        for (int i = MostPast - 1; i > 0; i--)
+        for (int i = MaxPastSeasons - 1; i > 0; i--)
         {
             ItemManager.SetSeasonHistoryPoint(i, ItemManager.GetSeasonHistoryPoint(i - 1));
-            DecodeData.Set(NumberKey + i, DecodeData.Get(NumberKey + (i - 1)));
+            DecodeData.Set(PastSeasonKey + i, DecodeData.Get(PastSeasonKey + (i - 1)));
         }
         ItemManager.SetSeasonHistoryPoint(0, points);
-        DecodeData.Set(NumberKey + 0, season);
-        DecodeData.Set(PastKey, Math.Min(MostPast, PastCount + 1));
+        DecodeData.Set(PastSeasonKey + 0, season);
+        DecodeData.Set(PastCountKey, Math.Min(MaxPastSeasons, PastCount + 1));
     }
 
     /// <summary>Number of seasons in the history.</summary>
-    public static int PastCount => DecodeData.Get(PastKey);
+    public static int PastCount => DecodeData.Get(PastCountKey);
 
     /// <summary>
     /// Returns the number of a season in the history, where 0 is the latest. Seasons without a match are missing, so
     /// the numbers may have gaps. Older save files lack them.
     /// </summary>
     public static int PastSeason(int place) =>
-        DecodeData.Get(NumberKey + place) is > 0 and var season ? season : Math.Max(1, Current - 1 - place);
+        DecodeData.Get(PastSeasonKey + place) is > 0 and var season ? season : Math.Max(1, Current - 1 - place);
 
     /// <summary>
     /// Returns the month and year of a season. Empty until the server has reported when the current one ends.

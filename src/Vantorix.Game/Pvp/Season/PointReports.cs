@@ -13,9 +13,9 @@ public static class PointReports
 
     sealed record Line(string match, int change);
 
-    static bool isTelling;
+    static bool isSending;
 
-    static PointReports() => World.OnReset(static () => isTelling = false);
+    static PointReports() => World.OnReset(static () => isSending = false);
 
     /// <summary>Reports that the server has not confirmed yet, oldest first.</summary>
     static Line[] Open
@@ -35,16 +35,16 @@ public static class PointReports
     /// <summary>Sends the entries one after the other. If one fails, the rest waits for the next call.</summary>
     public static void SendAll(Action? done = null)
     {
-        if (isTelling || Open is not [var next, ..])
+        if (isSending || Open is not [var next, ..])
         {
             done?.Invoke();
             return;
         }
-        isTelling = true;
+        isSending = true;
         ReportPoints(
             isReceived =>
             {
-                isTelling = false;
+                isSending = false;
                 if (!isReceived)
                 {
                     done?.Invoke();

@@ -22,7 +22,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     public GameObject past = null!;
 
     readonly List<SeasonLevel> shown = [];
-    readonly List<SeasonPast> ended = [];
+    readonly List<SeasonPast> pastRows = [];
     int season,
         day;
     bool isRunning;
@@ -45,7 +45,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         });
     }
 
-    void ShowAtEnd()
+    void ShowEndReward()
     {
         Prize prize = TwinPower.PrizeOf(MatchSeasons.Current);
         bool hasEnoughPoints = DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points;
@@ -90,7 +90,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         txtMatches.Value = Localize("season_matches", Number(ItemManager.GetTotalMatchPVP()));
         txtWinRate.Value = Localize("season_wins", ItemManager.GetPVPSeasonWinrate());
         txtWinStreak.Value = Localize("season_streak", ItemManager.GetWinStreak());
-        ShowAtEnd();
+        ShowEndReward();
         txtDay.Value = MatchSeasons.IsRunning ? Localize("seven_today", MatchSeasons.Day + 1, MatchSeasons.Days) : "";
         shown.Fill(
             levels,
@@ -108,7 +108,12 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     void ShowPast((int Points, int Season)[] seasons)
     {
         txtNone.GameObject.SetActive(seasons.Length == 0);
-        ended.Fill(past, "UI/SeasonPast", seasons, static (row, season, _) => row.Show(season.Season, season.Points));
+        pastRows.Fill(
+            past,
+            "UI/SeasonPast",
+            seasons,
+            static (row, season, _) => row.Show(season.Season, season.Points)
+        );
     }
 
     void ShowRewards(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);

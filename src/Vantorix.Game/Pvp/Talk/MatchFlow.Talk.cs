@@ -5,18 +5,18 @@ namespace Vantorix.Game;
 /// <summary>Sends and reads the chat of a match, which consists of faces and phrases.</summary>
 public sealed partial class MatchFlow
 {
-    int said;
-    double spokeAt = double.NegativeInfinity;
+    int messageNumber;
+    double lastMessageTime = double.NegativeInfinity;
 
     /// <summary>Whether the player can send something. There is a minimum pause after the last message.</summary>
-    public bool MaySpeak => link.Room != null && link.Clock.Now - spokeAt >= MatchTalk.Pause;
+    public bool CanSendMessage => link.Room != null && link.Clock.Now - lastMessageTime >= MatchTalk.Pause;
 
     public void SendMessage(int code)
     {
-        if (!MaySpeak)
+        if (!CanSendMessage)
             return;
-        spokeAt = link.Clock.Now;
-        link.ChangeSelf(MatchTalk.Key, new MatchTalk(++said, code));
+        lastMessageTime = link.Clock.Now;
+        link.ChangeSelf(MatchTalk.Key, new MatchTalk(++messageNumber, code));
     }
 
     /// <summary>Returns a player's last message, however old it is.</summary>

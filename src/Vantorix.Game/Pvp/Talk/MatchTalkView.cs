@@ -17,13 +17,13 @@ public sealed class MatchTalkView : Component, IBackStep
     const float Open = 4;
 
     /// <summary>Distance of a bubble from the chip above it.</summary>
-    const float Below = 0.98f;
+    const float OffsetBelowChip = 0.98f;
 
     /// <summary>Largest horizontal distance of a bubble from the middle of the screen.</summary>
-    const float Widest = 3.1f;
+    const float MaxBubbleX = 3.1f;
 
     /// <summary>Distance of a bubble from the player's entry in the result.</summary>
-    const float Aside = 1.6f;
+    const float OffsetBesideSeat = 1.6f;
 
     static readonly string[] Phrases = ["msg_good_luck", "msg_my_bad", "msg_well_played"];
     static readonly Key[] Keys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
@@ -38,7 +38,7 @@ public sealed class MatchTalkView : Component, IBackStep
     readonly Dictionary<int, int> shownMessages = [];
     MatchFlow match = null!;
 
-    static bool IsOn => MGEncryptedData.GetInt(Setting, 1) == 1;
+    static bool AreBubblesShown => MGEncryptedData.GetInt(Setting, 1) == 1;
 
     protected override void Start()
     {
@@ -60,11 +60,11 @@ public sealed class MatchTalkView : Component, IBackStep
         btnOpen.OnClick.Add(() => Show(!choices.ActiveSelf));
         btnQuiet.OnClick.Add(() =>
         {
-            MGEncryptedData.SetInt(Setting, IsOn ? 0 : 1);
+            MGEncryptedData.SetInt(Setting, AreBubblesShown ? 0 : 1);
             MGEncryptedData.Save(false);
-            SwitchLook.Show(btnQuiet, IsOn);
+            SwitchLook.Show(btnQuiet, AreBubblesShown);
         });
-        SwitchLook.Show(btnQuiet, IsOn);
+        SwitchLook.Show(btnQuiet, AreBubblesShown);
         // Ignore messages from before this screen opened.
         foreach (MatchSeat seat in match.Seats)
             shownMessages[seat.Number] = match.LastMessageOf(seat.Number)?.n ?? 0;
@@ -77,7 +77,7 @@ public sealed class MatchTalkView : Component, IBackStep
             match.Changed.Remove(ShowNewMessages);
     }
 
-    void BindButton(Button button, int code) => button.OnClick.Add(() => Speak(code));
+    void BindButton(Button button, int code) => button.OnClick.Add(() => SendAndClose(code));
 
     void Show(bool isOpen)
     {
@@ -101,7 +101,7 @@ public sealed class MatchTalkView : Component, IBackStep
         return true;
     }
 
-    void Speak(int code)
+    void SendAndClose(int code)
     {
         match.SendMessage(code);
         Close();
@@ -109,11 +109,11 @@ public sealed class MatchTalkView : Component, IBackStep
 
     protected override void Update()
     {
-        btnOpen.Dim(!match.MaySpeak);
+        btnOpen.Dim(!match.CanSendMessage);
         for (int i = 0; i < Keys.Length; i++)
         {
             if (Input.KeyDown(Keys[i]))
-                Speak(i + 1);
+                SendAndClose(i + 1);
         }
     }
 
@@ -128,7 +128,7 @@ public sealed class MatchTalkView : Component, IBackStep
             )
                 continue;
             shownMessages[seat.Number] = talk.n;
-            if (!IsOn || !CanShowMessagesOf(seat) || PositionOf(seat.Number) == null)
+            if (!AreBubblesShown || !CanShowMessagesOf(seat) || PositionOf(seat.Number) == null)
                 continue;
             TalkBubble bubble = Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0];
             StartRoutine(Appear(bubble, talk.code, seat.Number));
@@ -147,10 +147,10 @@ public sealed class MatchTalkView : Component, IBackStep
     static Vector2? PositionOf(int seat)
     {
         if (MatchSeatView.Find(seat) is { } entry)
-            return entry.Transform.Position + new Vector2(Aside, 0);
+            return entry.Transform.Position + new Vector2(OffsetBesideSeat, 0);
         if (MatchPanel.PositionOf(seat) is not { } chip)
             return null;
-        return new(Math.Clamp(chip.X, -Widest, Widest), chip.Y - Below);
+        return new(Math.Clamp(chip.X, -MaxBubbleX, MaxBubbleX), chip.Y - OffsetBelowChip);
     }
 
     /// <summary>
@@ -182,7 +182,7 @@ public sealed class MatchTalkView : Component, IBackStep
 public sealed class TalkBubble : Component
 {
     const float Margin = 40;
-    const float Narrowest = 96;
+    const float FaceBubbleWidth = 96;
 
     public Image face = null!;
     public Text words = null!;
@@ -194,6 +194,6 @@ public sealed class TalkBubble : Component
         if (picture != null)
             face.Sprite = picture;
         words.Value = text;
-        rect.SizeDelta = rect.SizeDelta with { X = text == "" ? Narrowest : words.PreferredWidth + Margin };
+        rect.SizeDelta = rect.SizeDelta with { X = text == "" ? FaceBubbleWidth : words.PreferredWidth + Margin };
     }
 }

@@ -8,10 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BigEventMatrix : Component, IBackStep
 {
-    const float Hop = 0.09f;
-    const float Landed = 0.35f;
+    const float HopSeconds = 0.09f;
+    const float LandingSeconds = 0.35f;
     const float Leap = 1.18f;
-    const int Hops = 10;
+    const int HopsOfOne = 10;
     const int HopsOfTen = 3;
 
     public StageCell[] places = [];
@@ -55,7 +55,7 @@ public sealed class BigEventMatrix : Component, IBackStep
             return;
         PlainPrice.Show(txtCost1, TypeRewardAll.COIN_EVENT, EventMatrix.CostOfOne);
         PlainPrice.Show(txtCost10, TypeRewardAll.COIN_EVENT, EventMatrix.CostOfTen);
-        txtTurn.Value = EventMatrix.IsSkinOwned ? "" : Localize("event_board_sure", EventMatrix.Misses + 1);
+        txtTurn.Value = EventMatrix.IsSkinOwned ? "" : Localize("event_board_sure", EventMatrix.MaxMisses + 1);
         for (int i = 0; i < places.Length; i++)
             ShowPlace(i);
         stages.Show(
@@ -127,17 +127,17 @@ public sealed class BigEventMatrix : Component, IBackStep
         {
             if (landings.Count > 1)
                 txtTurn.Value = $"{++turn}/{landings.Count}";
-            int hops = landings.Count > 1 ? HopsOfTen : Hops;
+            int hops = landings.Count > 1 ? HopsOfTen : HopsOfOne;
             for (int hop = 0; hop < hops; hop++)
             {
                 LightUp(Rng.Range(0, places.Length));
-                yield return Wait.RealSeconds(Hop);
+                yield return Wait.RealSeconds(HopSeconds);
             }
             LightUp(landing);
             Transform place = places[landing].Transform;
             place.LocalScale = new Vector2(Leap);
-            place.TweenScale(1, Landed).Ease(Ease.OutBack).Unscaled();
-            yield return Wait.RealSeconds(Landed);
+            place.TweenScale(1, LandingSeconds).Ease(Ease.OutBack).Unscaled();
+            yield return Wait.RealSeconds(LandingSeconds);
         }
         SetRunning(false);
         Refresh();

@@ -24,7 +24,7 @@ public static class EventAward
 
     public static bool IsPaid => LastPaid == TimeEvent.Info.id;
 
-    static string AskedKey => "AwardAsked" + GAMESTATE.nameEvent;
+    static string ClaimedRankKey => "AwardAsked" + GAMESTATE.nameEvent;
 
     /// <summary>
     /// Claims the award. The server records the claim before the game pays it, so that it is paid exactly once, even if
@@ -44,20 +44,20 @@ public static class EventAward
             });
             return;
         }
-        DecodeData.Set(AskedKey, EventBoard.Rank);
+        DecodeData.Set(ClaimedRankKey, EventBoard.Rank);
         MGEncryptedData.Save(false);
         GameRequests.mClaimAwardEvent.Request(isRecorded => done(isRecorded ? Pay() : null));
     }
 
     /// <summary>Pays an award whose claim the server has recorded, but whose response was lost.</summary>
-    public static RewardList? PayLost() => EventBoard.Award == AwardState.Taken ? Pay() : null;
+    public static RewardList? PayInterruptedClaim() => EventBoard.Award == AwardState.Taken ? Pay() : null;
 
     static RewardList? Pay()
     {
-        int rank = DecodeData.Get(AskedKey);
+        int rank = DecodeData.Get(ClaimedRankKey);
         if (rank == 0 || IsPaid)
             return null;
-        DecodeData.Set(AskedKey, 0);
+        DecodeData.Set(ClaimedRankKey, 0);
         DecodeData.Set(PaidKey, TimeEvent.Info.id);
         EventBoard.Award = AwardState.Taken;
         RewardList rewards = new();

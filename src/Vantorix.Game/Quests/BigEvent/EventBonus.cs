@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Extra rewards from gifts and quests during the big event.</summary>
 public static class EventBonus
 {
-    const int GoldForCoin = 10;
+    const int GoldPerCoin = 10;
 
     /// <summary>Grants event coins, or gold to players who have not unlocked the event yet.</summary>
     public static void AddTo(RewardList rewards, int coins, TransactionSource source)
@@ -12,6 +12,6 @@ public static class EventBonus
         if (ItemManager.isCurrentEvent)
             rewards.Grant(TypeRewardAll.COIN_EVENT, hasSubEvent ? 2 * coins : coins, source);
         else if (TimeEvent.status != TimeEvent.None && DecodeData.Get(GAMESTATE.LEVEL) >= GameNumbers.LEVEL_EVENT)
-            rewards.Grant(TypeRewardAll.GOLD, GoldForCoin * coins, source);
+            rewards.Grant(TypeRewardAll.GOLD, GoldPerCoin * coins, source);
     }
 }

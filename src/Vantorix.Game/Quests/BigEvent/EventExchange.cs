@@ -6,27 +6,27 @@ namespace Vantorix.Game;
 public static class EventExchange
 {
     /// <summary>An offer. Skins with <paramref name="Pieces"/> are sold piece by piece.</summary>
-    public sealed record Row(int Task, int Price, int Limit, Func<Prize> Prize, SkinMatrixSale Pieces = 0)
+    public sealed record Offer(int Task, int Price, int Limit, Func<Prize> Prize, SkinMatrixSale Pieces = 0)
     {
         public bool IsOnce => Task > 6;
 
-        public int Bought => ItemManager.GetEventPackBought(Task);
+        public int BoughtCount => ItemManager.GetEventPackBought(Task);
 
-        public bool IsUsedUp
+        public bool IsSoldOut
         {
             get
             {
                 bool isSkinOrOnce = IsOnce || Pieces != 0;
-                return Bought >= Limit || (isSkinOrOnce && Rewards.Owned(Prize().Id) > 0);
+                return BoughtCount >= Limit || (isSkinOrOnce && Rewards.Owned(Prize().Id) > 0);
             }
         }
     }
 
-    public static readonly Row[] Rows =
+    public static readonly Offer[] Offers =
     [
-        OfSkin(1, 50, SkinMatrixSale.SKIN4_4),
-        OfSkin(2, 90, SkinMatrixSale.SKIN9_4),
-        OfSkin(3, 50, SkinMatrixSale.SKIN4_5),
+        CreateSkinOffer(1, 50, SkinMatrixSale.SKIN4_4),
+        CreateSkinOffer(2, 90, SkinMatrixSale.SKIN9_4),
+        CreateSkinOffer(3, 50, SkinMatrixSale.SKIN4_5),
         new(4, 10, 5, static () => new(TypeRewardAll.RANDOM_EVOLVE_STONE, 1)),
         new(5, 20, 5, static () => new(TypeRewardAll.PIECE, 1)),
         new(6, 30, 5, static () => new(TypeRewardAll.TICKET_MATRIX, 1)),
@@ -40,15 +40,15 @@ public static class EventExchange
         new(12, 6500, 1, static () => new(TypeRewardAll.SKIN_SHIP_106, 1)),
     ];
 
-    static Row OfSkin(int task, int price, SkinMatrixSale skin) =>
+    static Offer CreateSkinOffer(int task, int price, SkinMatrixSale skin) =>
         new(task, price, 5, () => Game.Prize.PieceOf(MatrixPieces.IdOf(skin)), skin);
 
     /// <summary>Takes the price and grants the reward in one step. Returns null if either is impossible.</summary>
-    public static RewardList? Buy(Row offer)
+    public static RewardList? Buy(Offer offer)
     {
         RewardList rewards = new();
         if (
-            offer.IsUsedUp
+            offer.IsSoldOut
             || !Rewards.TryPay(TypeRewardAll.SUB_EVENT_COIN, offer.Price, TransactionSource.Event, rewards.BindingToken)
         )
             return null;

@@ -9,8 +9,8 @@ public static class EventMatrix
     public const int Main = 12;
     public const int CostOfOne = 200;
     public const int CostOfTen = 1800;
-    internal const int Misses = 12;
-    const int CoinsOnceOwned = 50;
+    internal const int MaxMisses = 12;
+    const int StarsOnceOwned = 50;
     const TypeRewardAll Skin = TypeRewardAll.SKIN_SHIP_141;
     const TransactionSource Source = TransactionSource.EventMatrix;
 
@@ -53,25 +53,25 @@ public static class EventMatrix
 
     public static bool IsSkinOwned => Rewards.Owned(Skin) > 0;
 
-    public static Prize PrizeOf(int place) => place == Main && IsSkinOwned ? Stars(CoinsOnceOwned) : Prizes[place];
+    public static Prize PrizeOf(int place) => place == Main && IsSkinOwned ? Stars(StarsOnceOwned) : Prizes[place];
 
     public static int NeedsOf(int place) => place == Main && IsSkinOwned ? 1 : Needs[place];
 
     public static int Points(int place) => place == Main && IsSkinOwned ? 0 : ItemManager.GetSlotEventProgress(place);
 
-    const string RunKey = "EventMatrixRun";
+    const string LastEventKey = "EventMatrixRun";
 
     /// <summary>Name of a past event while its stages are paid; null otherwise.</summary>
-    static string? past;
+    static string? pastEvent;
 
-    static string KeyOf(string name) => name + GAMESTATE.version + (past ?? GAMESTATE.nameEvent);
+    static string KeyOf(string name) => name + GAMESTATE.version + (pastEvent ?? GAMESTATE.nameEvent);
 
     public static int Turns => DecodeData.Get(KeyOf(GAMESTATE.BIG_EVENT_MATRIX));
 
     internal static void CountTurns(int more) =>
         DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_MATRIX), Turns.AddSaturated(more));
 
-    static int Missed
+    static int MissCount
     {
         get => DecodeData.Get(KeyOf(GAMESTATE.BIG_EVENT_COUNT_MATRIX13));
         set => DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_COUNT_MATRIX13), value);
@@ -94,9 +94,9 @@ public static class EventMatrix
         int[] landings = new int[isTen ? 10 : 1];
         for (int i = 0; i < landings.Length; i++)
         {
-            int place = Missed >= Misses ? Main : MGDebugHotkey.PlaceOnBoard ?? Rng.Range(0, Places);
+            int place = MissCount >= MaxMisses ? Main : MGDebugHotkey.ForcedBoardPlace ?? Rng.Range(0, Places);
             landings[i] = place;
-            Missed = place == Main ? 0 : Missed + 1;
+            MissCount = place == Main ? 0 : MissCount + 1;
             Land(place, rewards);
         }
         CountTurns(landings.Length);
@@ -150,17 +150,17 @@ public static class EventMatrix
     /// <summary>Pays the unclaimed stages of the last event, because each event counts its own turns.</summary>
     internal static void End()
     {
-        string lastEvent = MGEncryptedData.GetString(RunKey);
+        string lastEvent = MGEncryptedData.GetString(LastEventKey);
         string currentEvent = TimeEvent.status >= TimeEvent.Running ? GAMESTATE.nameEvent : "";
         if (lastEvent == currentEvent)
             return;
-        MGEncryptedData.SetString(RunKey, currentEvent);
+        MGEncryptedData.SetString(LastEventKey, currentEvent);
         if (lastEvent == "")
             return;
-        past = lastEvent;
+        pastEvent = lastEvent;
         for (int stage = 0; stage < Stages.Length; stage++)
             UnclaimedRewards.Add(Collect(stage));
-        past = null;
+        pastEvent = null;
     }
 
     /// <summary>

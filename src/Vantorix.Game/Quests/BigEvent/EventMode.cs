@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A level of the big event, which pays event coins.</summary>
 sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "LoadingEvent")
 {
-    const int WavesOfWin = 10;
+    const int WavesPaidForWin = 10;
     const int SweetsPerCoin = 4;
     const int FestiveSky = 2;
 
@@ -44,7 +44,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
         int level = GameManager.levelScene;
         int award = level > EventProgress.CompletedLevels ? EventProgress.AwardOf(level) : 0;
         EventProgress.CompleteLevel(level);
-        return Pay(WavesOfWin * CoinsOf(level), award);
+        return Pay(WavesPaidForWin * CoinsOf(level), award);
     }
 
     public override bool HandleLoss(GameManager battle) =>

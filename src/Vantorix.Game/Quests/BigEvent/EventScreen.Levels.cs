@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 public sealed partial class EventScreen
 {
     const string SubEvent = "subevent";
-    const float UnderPass = -768;
-    const float UnderFreeCoins = -658;
-    const float UnderAward = -548;
+    const float ExtrasYBelowPass = -768;
+    const float ExtrasYBelowFreeCoins = -658;
+    const float ExtrasYBelowAward = -548;
 
     public Meter progress = null!;
     public Text txtLevel = null!;
@@ -44,9 +44,9 @@ public sealed partial class EventScreen
         subDone.SetActive(isOn && isSub);
         PlainPrice.Show(txtSubCost, InAppManager.GetProduct(SubEvent));
         free.SetActive(TimeEvent.status < TimeEvent.Over);
-        float extrasY = free.ActiveSelf ? UnderFreeCoins : UnderAward;
+        float extrasY = free.ActiveSelf ? ExtrasYBelowFreeCoins : ExtrasYBelowAward;
         if (isOn)
-            extrasY = UnderPass;
+            extrasY = ExtrasYBelowPass;
         extras.AnchoredPosition = extras.AnchoredPosition with { Y = extrasY };
         ShowAward();
         ShowLeaders();
@@ -104,7 +104,7 @@ public sealed partial class EventScreen
     /// <summary>Takes the energy and starts the next level.</summary>
     public void StartEventGame()
     {
-        Click();
+        PlayClickSound();
         if (isLeaving || TimeEvent.status != TimeEvent.Running)
             return;
         if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
@@ -124,7 +124,7 @@ public sealed partial class EventScreen
     /// </summary>
     public void ClaimGiveEvent()
     {
-        Click();
+        PlayClickSound();
         btnAward.SetActive(false);
         EventAward.Claim(rewards =>
         {
@@ -148,7 +148,7 @@ public sealed partial class EventScreen
 
     public void ClickFreeGold()
     {
-        Click();
+        PlayClickSound();
         FreeEventCoins.Claim(() =>
         {
             if (this.IsAlive())

@@ -17,14 +17,14 @@ public sealed partial class EventScreen
     void ShowExchange()
     {
         exchange.Fill([
-            .. EventExchange.Rows.Select(offer => new OfferEntry(
+            .. EventExchange.Offers.Select(offer => new OfferEntry(
                 offer.Prize(),
                 [new Prize(TypeRewardAll.SUB_EVENT_COIN, offer.Price)],
                 () => ClickExchange(offer)
             )
             {
-                Count = (offer.Bought, offer.Limit),
-                IsOwned = offer.IsUsedUp,
+                Count = (offer.BoughtCount, offer.Limit),
+                IsOwned = offer.IsSoldOut,
             }),
         ]);
         coinPacks.Fill([
@@ -53,13 +53,13 @@ public sealed partial class EventScreen
             }
         );
 
-    void PaidByBoard(RewardList? rewards)
+    void OnMatrixPaid(RewardList? rewards)
     {
         Refresh();
         ShowRewards(rewards);
     }
 
-    void ClickExchange(EventExchange.Row offer)
+    void ClickExchange(EventExchange.Offer offer)
     {
         if (ItemManager.GetSubEventCoin() < offer.Price)
         {
@@ -67,7 +67,7 @@ public sealed partial class EventScreen
             return;
         }
         Prize prize = offer.Prize();
-        string question = Rewards.QuestionOf(prize, new Prize(TypeRewardAll.SUB_EVENT_COIN, offer.Price));
+        string question = Rewards.PurchaseQuestion(prize, new Prize(TypeRewardAll.SUB_EVENT_COIN, offer.Price));
         Rewards.ConfirmExchange(prize, question, () => ShowRewards(EventExchange.Buy(offer)));
     }
 
@@ -85,7 +85,7 @@ public sealed partial class EventScreen
 
     public void ClickDetail()
     {
-        Click();
+        PlayClickSound();
         PopupDetailEventReward.Instance.Show();
     }
 }

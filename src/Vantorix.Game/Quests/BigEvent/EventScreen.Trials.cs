@@ -8,7 +8,7 @@ public sealed partial class EventScreen
     void ShowPilots()
     {
         for (int i = 0; i < pilots.Length; i++)
-            pilots[i].Sprite = PilotBook.Portrait(SalePilots.Of(GAMESTATE.nameEvent, i + 1));
+            pilots[i].Sprite = PilotBook.Portrait(SalePilots.PilotOf(GAMESTATE.nameEvent, i + 1));
     }
 
     public void ClickPilotInfo() => ShowPilot(1);
@@ -17,8 +17,8 @@ public sealed partial class EventScreen
 
     static void ShowPilot(int place)
     {
-        Click();
-        UIPilotInfo.Instance.Show(SalePilots.Of(GAMESTATE.nameEvent, place));
+        PlayClickSound();
+        UIPilotInfo.Instance.Show(SalePilots.PilotOf(GAMESTATE.nameEvent, place));
     }
 
     public void ClickTryNowBomb() =>
@@ -40,7 +40,7 @@ public sealed partial class EventScreen
     /// </summary>
     void StartTrial(Action equipBooster)
     {
-        Click();
+        PlayClickSound();
         if (isLeaving)
             return;
         isLeaving = true;

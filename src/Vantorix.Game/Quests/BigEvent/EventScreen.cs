@@ -14,20 +14,20 @@ public sealed partial class EventScreen : Component
         status;
     bool isLeaving;
 
-    static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>Opens the event. Players without a name choose one first, because the leaderboard shows it.</summary>
     public static void Enter() => UIInputName.EnsureName(static () => WaitScene.LoadScene("Event"));
 
     protected override void Start()
     {
-        ItemManager.ForgetTrial();
+        ItemManager.EndTrial();
         for (int i = 0; i < tabs.Length; i++)
         {
             int number = i;
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
-        matrix.Paid = PaidByBoard;
+        matrix.Paid = OnMatrixPaid;
         matrix.GoToCoins = () => ClickTab(CoinsTab);
         ShowPilots();
         SoundManager.Instance.PlayMenuMusicBg();
@@ -52,7 +52,7 @@ public sealed partial class EventScreen : Component
                     if (!this.IsAlive())
                         return;
                     Refresh();
-                    ShowRewards(EventAward.PayLost());
+                    ShowRewards(EventAward.PayInterruptedClaim());
                 })
             )
         );
@@ -73,7 +73,7 @@ public sealed partial class EventScreen : Component
 
     void ClickTab(int number)
     {
-        Click();
+        PlayClickSound();
         if (matrix.IsRunning)
             return;
         tab = number;
@@ -108,8 +108,8 @@ public sealed partial class EventScreen : Component
 
     public void ClickHome()
     {
-        Click();
+        PlayClickSound();
         if (!matrix.IsRunning)
-            WayBack.Go();
+            SceneHistory.GoBack();
     }
 }

@@ -11,14 +11,14 @@ public static class EventUpdater
     const float RequestInterval = 300;
 
     /// <summary>Time of the last request; 0 to allow the next one at once.</summary>
-    static double asked;
+    static double lastRequest;
 
-    static EventUpdater() => World.OnReset(static () => asked = 0);
+    static EventUpdater() => World.OnReset(static () => lastRequest = 0);
 
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
-            bool isOutdated = asked == 0 || Time.RealSinceStart - asked > RequestInterval;
+            bool isOutdated = lastRequest == 0 || Time.RealSinceStart - lastRequest > RequestInterval;
             if (scene == "Home" && ServerLink.IsOpen && isOutdated)
                 MGRoutineHost.StartCor(RequestEvents());
         };
@@ -28,15 +28,17 @@ public static class EventUpdater
         yield return Wait.Until(static () => ServerLink.IsUp || !ServerLink.IsOpen);
         if (!ServerLink.IsUp)
             yield break;
-        asked = Time.RealSinceStart;
+        lastRequest = Time.RealSinceStart;
         GameRequests.mGetMiniEventInfo.Request();
         // The home screen shows that an award can be claimed. An award whose response was lost is paid there.
         GameRequests.mGetEventInfo.Request(static isKnown =>
         {
             if (!isKnown)
-                asked = 0;
+                lastRequest = 0;
             else if (TimeEvent.status == TimeEvent.Over)
-                GameRequests.mGetAwardEvent.Request(static () => UnclaimedRewards.Add(EventAward.PayLost()));
+                GameRequests.mGetAwardEvent.Request(static () =>
+                    UnclaimedRewards.Add(EventAward.PayInterruptedClaim())
+                );
         });
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public static class FreeEventCoins
 {
     const string ReadyKey = "CountDownFreeEvent";
-    const int Seconds = 900;
+    const int CooldownSeconds = 900;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -16,7 +16,7 @@ public static class FreeEventCoins
         get
         {
             TimeSpan left = ItemManager.ReadTimestamp(ReadyKey, Now) - Now;
-            bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= Seconds;
+            bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= CooldownSeconds;
             return isValid ? left : TimeSpan.Zero;
         }
     }
@@ -31,7 +31,7 @@ public static class FreeEventCoins
     {
         if (Cooldown > TimeSpan.Zero)
             yield break;
-        ItemManager.WriteTimestamp(ReadyKey, Now.AddSeconds(Seconds));
+        ItemManager.WriteTimestamp(ReadyKey, Now.AddSeconds(CooldownSeconds));
         ItemManager.AddDailyVideoWatched();
         RewardList rewards = new RewardList()
             .Grant(TypeRewardAll.COIN_EVENT, Rng.Range(10, 31), TransactionSource.VideoReward)

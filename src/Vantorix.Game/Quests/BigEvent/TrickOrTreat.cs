@@ -11,13 +11,13 @@ public sealed class TrickOrTreat : Component
 {
     const int Chance = 25;
     const int FirstWave = 3;
-    const int Seconds = 5;
-    const float IntoWave = 5;
-    const float FirstSecond = 1.5f;
+    const int SecondsToAnswer = 5;
+    const float DemandDelay = 5;
+    const float FirstSecondLength = 1.5f;
 
-    static TrickOrTreat? live;
+    static TrickOrTreat? current;
 
-    public static TrickOrTreat? Instance => live.IsAlive() ? live : null;
+    public static TrickOrTreat? Instance => current.IsAlive() ? current : null;
 
     public GameObject trickOrTreat = null!;
     public Text txtTotalCandy = null!;
@@ -32,7 +32,7 @@ public sealed class TrickOrTreat : Component
 
     protected override void Wake()
     {
-        live = this;
+        current = this;
         trickOrTreat.SetActive(false);
     }
 
@@ -41,18 +41,18 @@ public sealed class TrickOrTreat : Component
     /// <summary>Updates the number of sweets, with a short animation.</summary>
     public void Count()
     {
-        txtTotalCandy.Value = Number(Screen.totalCandy);
+        txtTotalCandy.Value = AmountText(Screen.totalCandy);
         candy.LocalScale = Vector2.One;
         candy.PunchScale(new Vector2(0.3f), 0.3f, 3);
     }
 
-    static string Number(int sweets) => "x" + sweets.ToString(CultureInfo.InvariantCulture);
+    static string AmountText(int sweets) => "x" + sweets.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>May schedule a demand for the middle of the wave.</summary>
     public void ScheduleDemand(int wave)
     {
         if (wave >= FirstWave && Rng.Range(0, 100) < Chance)
-            Invoke(ShowTrickOrTreat, IntoWave);
+            Invoke(ShowTrickOrTreat, DemandDelay);
     }
 
     /// <summary>Demands some of the player's sweets, if there are any.</summary>
@@ -61,7 +61,7 @@ public sealed class TrickOrTreat : Component
         if (GameManager.state != GameManager.State.Playing || Screen.totalCandy == 0 || trickOrTreat.ActiveSelf)
             return;
         numCandyNeed = Math.Max(1, Rng.Range(Screen.totalCandy / 3, Screen.totalCandy + 1));
-        txtNeedCandy.Value = Number(numCandyNeed);
+        txtNeedCandy.Value = AmountText(numCandyNeed);
         trickOrTreat.SetActive(true);
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
         countdown = StartRoutine(CountDown());
@@ -69,11 +69,11 @@ public sealed class TrickOrTreat : Component
 
     IEnumerator CountDown()
     {
-        for (int left = Seconds; left > 0; left--)
+        for (int left = SecondsToAnswer; left > 0; left--)
         {
             txtNum.Value = left.ToString(CultureInfo.InvariantCulture);
             SoundManager.Instance.PlaySoundFx("count");
-            yield return Wait.Seconds(left == Seconds ? FirstSecond : 1);
+            yield return Wait.Seconds(left == SecondsToAnswer ? FirstSecondLength : 1);
         }
         ClickTrick();
     }

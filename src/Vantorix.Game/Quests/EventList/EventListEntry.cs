@@ -183,7 +183,7 @@ public sealed record EventListEntry(
         {
             Level = HomeEntries.Spin.Level,
             RunId = static () => ItemManager.SpinSeasonKey(""),
-            HasNews = static () => SpinEvent.HasClaim,
+            HasNews = static () => SpinEvent.HasUnclaimedTicket,
             About = "spin_event_about",
         },
         new(
@@ -249,12 +249,12 @@ public sealed record EventListEntry(
                 return text;
             TimeSpan left = Left();
             return left > TimeSpan.Zero
-                ? SeasonBefore + Localize("txt_end_in", EventTime.Text(left))
+                ? SeasonPrefix + Localize("txt_end_in", EventTime.Text(left))
                 : Localize("event_always");
         }
     }
 
-    string SeasonBefore => Season() is > 0 and var season ? Localize("rush_season", season) + " · " : "";
+    string SeasonPrefix => Season() is > 0 and var season ? Localize("rush_season", season) + " · " : "";
 
     const string StartAnnouncedKey = "EventTold";
     const string EndAnnouncedKey = "EventEndTold";

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class UIEventList : SingletonPopup<UIEventList>
 {
     const float RowHeight = 130;
-    const float Edges = 132;
+    const float FramePadding = 132;
     const float MaxRowsHeight = 1040;
 
     public UIRect frame = null!;
@@ -31,7 +31,7 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
             UIRect rect = row.Get<UIRect>()!;
             rect.SizeDelta = rect.SizeDelta with { X = rect.SizeDelta.X / scale };
         }
-        frame.SizeDelta = frame.SizeDelta with { Y = Edges + scale * height };
+        frame.SizeDelta = frame.SizeDelta with { Y = FramePadding + scale * height };
         Show(null, true, null);
         // Only the server knows when the season of the boss rush ends.
         if (ServerLink.IsUp && HomeEntries.BossRush.IsOpen && GAMESTATE.raidLeague.Left <= TimeSpan.Zero)

@@ -45,9 +45,9 @@ public sealed class SpendingGoals(
     string RunKey => totalKey + "Run";
 
     /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
-    string? past;
+    string? pastRunId;
 
-    public string RunId => past ?? $"{Now:yyyyMM}";
+    public string RunId => pastRunId ?? $"{Now:yyyyMM}";
 
     internal static void EndAll()
     {
@@ -61,10 +61,10 @@ public sealed class SpendingGoals(
         if (lastRun == "" || (IsRunning && lastRun == RunId))
             return;
         MGEncryptedData.SetString(RunKey, "");
-        past = lastRun;
+        pastRunId = lastRun;
         for (int goal = 0; goal < Goals.Count; goal++)
             UnclaimedRewards.Add(Claim(goal));
-        past = null;
+        pastRunId = null;
     }
 
     public List<SpendingGoal> Goals => goals(MilestoneTable.All);
@@ -98,7 +98,8 @@ public sealed class SpendingGoals(
 
     public bool IsClaimed(int index) => DecodeData.Get(claimKey + RunId + index) == 1;
 
-    public bool CanClaim(int index) => (IsRunning || past != null) && Total >= Goals[index].at && !IsClaimed(index);
+    public bool CanClaim(int index) =>
+        (IsRunning || pastRunId != null) && Total >= Goals[index].at && !IsClaimed(index);
 
     public bool IsDone => Enumerable.Range(0, Goals.Count).All(IsClaimed);
 

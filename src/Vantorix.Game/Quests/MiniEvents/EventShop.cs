@@ -71,7 +71,7 @@ sealed class EventShop(
 
     public IReadOnlyList<Bundle> Bundles => bundles;
 
-    public int Left(int entry) => Math.Max(0, bundles[entry].Limit - boughtToday(entry));
+    public int LeftToday(int entry) => Math.Max(0, bundles[entry].Limit - boughtToday(entry));
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -86,7 +86,7 @@ sealed class EventShop(
         }
     }
 
-    public bool HasVideo => Left(0) > 0 && Cooldown == TimeSpan.Zero;
+    public bool HasVideo => LeftToday(0) > 0 && Cooldown == TimeSpan.Zero;
 
     /// <summary>Call this when the player opens the shop. It reports to analytics that a video was offered.</summary>
     public void ReportVideoOffer()
@@ -98,7 +98,7 @@ sealed class EventShop(
     /// <summary>Buys a bundle. Tells the player if crystals are missing.</summary>
     public void Buy(int entry, Action<RewardList> done)
     {
-        if (Left(entry) == 0)
+        if (LeftToday(entry) == 0)
             return;
         if (bundles[entry].Crystals > 0)
         {

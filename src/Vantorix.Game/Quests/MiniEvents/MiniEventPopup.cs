@@ -16,7 +16,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     public GameObject[] pages = [];
 
     int tab;
-    string lastWait = "";
+    string shownVideoText = "";
 
     protected abstract MiniEvent Kind { get; }
 
@@ -42,7 +42,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
         string time = MiniEvents.TimeLeftText(Kind);
         if (txtTime.Value != time)
             txtTime.Value = time;
-        if (Shop != null && VideoButtonText(Shop) != lastWait)
+        if (Shop != null && VideoButtonText(Shop) != shownVideoText)
             ShowShop(Shop);
     }
 
@@ -69,7 +69,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
 
     void ShowShop(EventShop eventShop)
     {
-        lastWait = VideoButtonText(eventShop);
+        shownVideoText = VideoButtonText(eventShop);
         tabs[1].notice.SetActive(eventShop.HasVideo);
         shop.Fill(eventShop.Bundles.Select((bundle, i) => EntryOf(eventShop, bundle, i)), isSorted: false);
     }
@@ -77,11 +77,11 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     TaskEntry EntryOf(EventShop eventShop, EventShop.Bundle bundle, int index)
     {
         bool isVideo = bundle.Crystals == 0;
-        string title = Localize("event_left_today", eventShop.Left(index));
+        string title = Localize("event_left_today", eventShop.LeftToday(index));
         if (bundle.IsRandomPick)
             title = Localize("matrix_one_of") + "\n" + title;
         TaskState state =
-            eventShop.Left(index) == 0 ? TaskState.Done
+            eventShop.LeftToday(index) == 0 ? TaskState.Done
             : isVideo && !eventShop.HasVideo ? TaskState.Locked
             : TaskState.Open;
         IReadOnlyList<PackItem> goods = PackGoods.Parse(bundle.Shown).Goods;
@@ -94,7 +94,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
             () => MiniEvents.SellIfRunning(Kind, this, () => eventShop.Buy(index, ShowRewards))
         )
         {
-            ButtonText = isVideo ? lastWait : "",
+            ButtonText = isVideo ? shownVideoText : "",
             Cost = isVideo ? null : new Prize(TypeRewardAll.CRYSTAL, bundle.Crystals),
         };
     }

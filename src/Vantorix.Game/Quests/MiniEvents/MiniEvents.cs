@@ -30,14 +30,14 @@ public static class MiniEvents
         string.Create(CultureInfo.InvariantCulture, $"minievent{RunOf(kind) ?? 0}_{(int)kind}");
 
     /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
-    static (MiniEvent Kind, int Run)? past;
+    static (MiniEvent Kind, int Run)? pastRun;
 
-    static MiniEvents() => World.OnReset(static () => past = null);
+    static MiniEvents() => World.OnReset(static () => pastRun = null);
 
     /// <summary>
     /// Returns the number of the current run. It is part of the keys of everything that is counted in it.
     /// </summary>
-    public static int? RunOf(MiniEvent kind) => past is { } ended && ended.Kind == kind ? ended.Run : Find(kind)?.id;
+    public static int? RunOf(MiniEvent kind) => pastRun is { } ended && ended.Kind == kind ? ended.Run : Find(kind)?.id;
 
     /// <summary>
     /// Events with free rewards. Those that the player has earned but not claimed are paid after the event.
@@ -74,9 +74,9 @@ public static class MiniEvents
             DecodeData.Set(key, currentRun);
             if (lastRun == 0)
                 continue;
-            past = (kind, lastRun);
+            pastRun = (kind, lastRun);
             pay();
-            past = null;
+            pastRun = null;
         }
     }
 

@@ -54,8 +54,8 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T>
             Rewards.ConfirmExchange(
                 PrizeOf(good),
                 IsPiece(good)
-                    ? Localize("clan_buy_ask", NameOfPiece(good), price.Words)
-                    : Rewards.QuestionOf(PrizeOf(good), price.Words),
+                    ? Localize("clan_buy_ask", NameOfPiece(good), price.Text)
+                    : Rewards.PurchaseQuestion(PrizeOf(good), price.Text),
                 () => ShowRewards(Exchange.Buy(index))
             );
         else

@@ -48,11 +48,11 @@ static class StoneEvent
         /// </summary>
         public string EffectText { get; init; } = "";
 
-        public int Needs => Last - First + 1;
+        public int RequiredKinds => Last - First + 1;
 
-        public int Complete => Enumerable.Range(First, Needs).Count(IsComplete);
+        public int Complete => Enumerable.Range(First, RequiredKinds).Count(IsComplete);
 
-        public bool IsOpen => Complete == Needs;
+        public bool IsOpen => Complete == RequiredKinds;
     }
 
     /// <summary>Wings that the player owns are replaced by an upgrade for them.</summary>
@@ -106,7 +106,7 @@ static class StoneEvent
             Mark: "icons/star"
         )
         {
-            EffectText = Localize("msg_increase_super_time", ItemManager.SecondsOfWingStar),
+            EffectText = Localize("msg_increase_super_time", ItemManager.SecondsPerWingStar),
         };
     }
 

@@ -35,7 +35,7 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
             {
                 Count = offer.Count,
                 IsOwned = offer.IsUsedUp,
-                LockText = offer.IsOpen ? "" : $"{offer.Complete}/{offer.Needs}",
+                LockText = offer.IsOpen ? "" : $"{offer.Complete}/{offer.RequiredKinds}",
                 Mark = offer.Mark,
                 Explain = offer.EffectText == "" ? null : () => Explain(offer),
             }),

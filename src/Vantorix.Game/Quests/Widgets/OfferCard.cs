@@ -23,7 +23,7 @@ public sealed class OfferCard : Component
     public Image mark = null!;
     public Image partOf = null!;
 
-    const int FramesBetweenLooks = 30;
+    const int FramesBetweenChecks = 30;
 
     OfferEntry? shown;
 
@@ -89,7 +89,7 @@ public sealed class OfferCard : Component
     /// <summary>The player may have bought the missing currency meanwhile.</summary>
     protected override void Update()
     {
-        if (shown != null && Time.Frame % FramesBetweenLooks == 0)
+        if (shown != null && Time.Frame % FramesBetweenChecks == 0)
             MarkMissing();
     }
 
@@ -97,9 +97,9 @@ public sealed class OfferCard : Component
     void MarkMissing()
     {
         bool canPayMoney = shown!.Product is not { } product || PlayMoney.Balance >= product.Price;
-        word.Color = canPayMoney ? Color.White : PriceTag.Missing;
+        word.Color = canPayMoney ? Color.White : PriceTag.UnaffordableColor;
         for (int i = 0; i < shown.Price.Count; i++)
-            price[i].amount.Color = CanAfford(shown.Price[i]) ? Color.White : PriceTag.Missing;
+            price[i].amount.Color = CanAfford(shown.Price[i]) ? Color.White : PriceTag.UnaffordableColor;
         button.Dim(!canPayMoney || !shown.Price.All(CanAfford));
     }
 

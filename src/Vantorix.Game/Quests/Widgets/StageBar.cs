@@ -19,7 +19,7 @@ public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
 public sealed class StageBar : Component
 {
     const string Cell = "UI/StageCell";
-    const float Widest = 84;
+    const float MaxCellSize = 84;
 
     public Meter bar = null!;
     public Image pointIcon = null!;
@@ -31,7 +31,7 @@ public sealed class StageBar : Component
     public void Show(int points, IReadOnlyList<Stage> stages, Action<int> open)
     {
         txtPoints.Value = Number(points);
-        bar.Show(Filled(points, [.. stages.Select(static stage => stage.Mark)]), colour: "gold");
+        bar.Show(FilledShare(points, [.. stages.Select(static stage => stage.Mark)]), colour: "gold");
         while (shown.Count < stages.Count)
             shown.Add(Templates.Create(Cell, parent: cells.Transform).Get<StageCell>()!);
         for (int i = 0; i < shown.Count; i++)
@@ -45,7 +45,7 @@ public sealed class StageBar : Component
             rect.AnchorMin = anchor;
             rect.AnchorMax = anchor;
             shown[i].frame.Rect.SizeDelta = new Vector2(
-                Math.Min(Widest, cells.Get<UIRect>()!.Width / stages.Count - 1)
+                Math.Min(MaxCellSize, cells.Get<UIRect>()!.Width / stages.Count - 1)
             );
             Stage stage = stages[i];
             shown[i].Show(stage.Prize, stage.State, () => Press(stage, index, open), Number(stage.Mark));
@@ -65,7 +65,7 @@ public sealed class StageBar : Component
     /// <summary>
     /// Returns the filled share of the bar, where all sections between two marks have the same length.
     /// </summary>
-    public static float Filled(int points, int[] marks)
+    public static float FilledShare(int points, int[] marks)
     {
         int next = Array.FindIndex(marks, mark => points < mark);
         if (next < 0)

@@ -12,7 +12,7 @@ public sealed class CardPlate : Component
     public bool isShort;
 
     /// <summary>Shown if the card has no image, or until it is downloaded.</summary>
-    const string NoPicture = "ui/card-news";
+    const string DefaultPicture = "ui/card-news";
 
     string shown = "";
 
@@ -32,5 +32,5 @@ public sealed class CardPlate : Component
     }
 
     /// <summary>Uses the image of the current card, because a late download may belong to the previous one.</summary>
-    void ShowPicture() => picture.Sprite = TextureDownloader.Find(shown) ?? Sprite.Load(NoPicture);
+    void ShowPicture() => picture.Sprite = TextureDownloader.Find(shown) ?? Sprite.Load(DefaultPicture);
 }

@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class NewsCardFull : SingletonPopup<NewsCardFull>
 {
-    const float PageHeight = 110;
-    const float WordsHeight = 230;
+    const float PageButtonHeight = 110;
+    const float TextHeight = 230;
 
     public CardPlate plate = null!;
     public UIRect frame = null!;
@@ -16,8 +16,8 @@ public sealed class NewsCardFull : SingletonPopup<NewsCardFull>
     {
         plate.Show(card);
         btnPage.GameObject.SetActive(card.Page != "");
-        float spare = WordsHeight - Math.Min(WordsHeight, plate.words!.PreferredHeight);
-        frame.SizeDelta -= new Vector2(0, spare + (card.Page == "" ? PageHeight : 0));
+        float spare = TextHeight - Math.Min(TextHeight, plate.words!.PreferredHeight);
+        frame.SizeDelta -= new Vector2(0, spare + (card.Page == "" ? PageButtonHeight : 0));
         btnPage.OnClick.Set(() =>
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

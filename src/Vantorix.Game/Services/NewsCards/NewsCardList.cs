@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class NewsCardList : SingletonPopup<NewsCardList>
 {
     const float RowHeight = 162;
-    const float Edges = 120;
+    const float FramePadding = 120;
     const float MaxHeight = 960;
 
     public UIRect frame = null!;
@@ -17,7 +17,7 @@ public sealed class NewsCardList : SingletonPopup<NewsCardList>
             Templates.Create("UI/CrossAdsItem", parent: scrollViewContent).Get<CardPlate>()!.Show(card);
         frame.SizeDelta = frame.SizeDelta with
         {
-            Y = Math.Min(MaxHeight, Edges + RowHeight * scrollViewContent.ChildCount),
+            Y = Math.Min(MaxHeight, FramePadding + RowHeight * scrollViewContent.ChildCount),
         };
         Show();
     }

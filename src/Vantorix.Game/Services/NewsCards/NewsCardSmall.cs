@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class NewsCardSmall : Component
 {
     const int FirstLevel = 10;
-    const float ChangeAfter = 8;
+    const float ChangeSeconds = 8;
     const float Tilt = 1.5f;
     const double CooldownSeconds = 600;
 
@@ -30,7 +30,7 @@ public sealed class NewsCardSmall : Component
         NewsCardSmall shown = Templates.Create("UI/NewsCardSmall", parent: result).Get<NewsCardSmall>()!;
         shown.Transform.Rotation = Rng.Range(0, 2) == 0 ? Tilt : -Tilt;
         shown.Show(card);
-        shown.InvokeRepeating(nameof(ShowNextCard), ChangeAfter, ChangeAfter, unscaled: true);
+        shown.InvokeRepeating(nameof(ShowNextCard), ChangeSeconds, ChangeSeconds, unscaled: true);
     }
 
     void Show(NewsCard card)

@@ -15,7 +15,7 @@ sealed record NotificationTrigger(string Text, Func<bool> IsDue, bool IsBrief = 
 /// </summary>
 public sealed class NotificationManager : TSingleton<NotificationManager>
 {
-    const string WantedKey = "ReciveNotifications";
+    const string EnabledKey = "ReciveNotifications";
     const float CheckInterval = 2;
     const float ClanCheckInterval = 60;
     const double Pause = 60;
@@ -37,10 +37,10 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
         new("notice_challenge", static () => Wallet.IsChallenged || UIClanInvite.HasInvitation, IsBrief: true),
         new("notice_letter", static () => NewestUnreadTime > lastSeenMessageTime),
         new("notice_clan_boss", static () => ClanHomeManager.News is { boss: > 0 }),
-        new("txt_noti_normal_chest", static () => Chests.UntilVideo(TypeChest.NormalChest) <= TimeSpan.Zero),
-        new("txt_noti_epic_chest", static () => Chests.UntilVideo(TypeChest.EpicChest) <= TimeSpan.Zero),
+        new("txt_noti_normal_chest", static () => Chests.TimeUntilVideo(TypeChest.NormalChest) <= TimeSpan.Zero),
+        new("txt_noti_epic_chest", static () => Chests.TimeUntilVideo(TypeChest.EpicChest) <= TimeSpan.Zero),
         new("txt_notifications7", static () => ItemManager.GetPVPEnergy() >= GameNumbers.MAX_ENERGY_TIME),
-        new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanOffer.Left <= TimeSpan.Zero),
+        new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanOffer.TimeLeft <= TimeSpan.Zero),
     ];
 
     /// <summary>Time of the newest unread message when the player left. Only later ones count as new.</summary>
@@ -56,8 +56,8 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
     /// <summary>Off until the player switches notifications on.</summary>
     public static bool IsEnabled
     {
-        get => MGEncryptedData.GetInt(WantedKey) == 1;
-        set => MGEncryptedData.SetInt(WantedKey, value ? 1 : 0);
+        get => MGEncryptedData.GetInt(EnabledKey) == 1;
+        set => MGEncryptedData.SetInt(EnabledKey, value ? 1 : 0);
     }
 
     protected override void OnAppPause(bool paused)

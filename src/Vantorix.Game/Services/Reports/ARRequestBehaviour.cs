@@ -6,7 +6,7 @@ public abstract class ARRequestBehaviour<Req, Resp> : Component
     where Resp : ARBaseResponse
 {
     protected void SendRequest(Req request, Action<Resp?>? answered = null) =>
-        Exchange.Begin<Req, Resp>(
+        Exchange.Send<Req, Resp>(
             this,
             Doors.Reports,
             Doors.PasswordHeader,

@@ -48,6 +48,6 @@ public sealed partial class ServerStartup
         GAMESTATE.isBossWorld = control.isBossMode != 0;
         if (control.isMessage != 0)
             GameRequests.mGetMessage.Request();
-        ShowAtHome();
+        RefreshHome();
     }
 }

@@ -107,11 +107,11 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
         // A running battle keeps the rules that it started with.
         if (!GameManager.isPlaying)
             ItemManager.ApplyRemoteConfig();
-        ShowAtHome();
+        RefreshHome();
     }
 
     /// <summary>Updates the home screen, which may be open before the responses arrive.</summary>
-    static void ShowAtHome()
+    static void RefreshHome()
     {
         if (HomeController.instanceExists)
             HomeController.Instance.RefreshEntries();

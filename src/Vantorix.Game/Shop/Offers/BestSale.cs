@@ -123,7 +123,7 @@ public static class BestSale
                 return;
             localStart = UtcNow;
             ItemManager.WriteTimestamp(StartKey, localStart);
-            PurchaseSteps.DoubleGoldAgain();
+            PurchaseSteps.EnableGoldDoubling();
             MGEncryptedData.SetInt(ShownKey, 0);
         }
         GAMESTATE.dataBestSale = sale;

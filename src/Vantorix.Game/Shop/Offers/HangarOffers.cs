@@ -11,7 +11,7 @@ public sealed class HangarOffers : Component
     public Button btnSale = null!;
     public Image imgSale = null!;
 
-    const int FramesBetweenLooks = 20;
+    const int FramesBetweenChecks = 20;
 
     int ship;
     bool wasLent,
@@ -30,7 +30,7 @@ public sealed class HangarOffers : Component
 
     protected override void Update()
     {
-        if (Time.Frame % FramesBetweenLooks != 0)
+        if (Time.Frame % FramesBetweenChecks != 0)
             return;
         if ((wasLent && !IsLent) || (wasOnSale && !SaleOfTheDay.IsRunning))
             HangarScreen.instance?.Refresh();

@@ -11,7 +11,7 @@ public sealed record ListedOffer(string Text, string Picture, Func<bool> IsOn, A
     /// <summary>The product, for offers that change. Its icon then replaces the usual one.</summary>
     public Func<Product?> Product { private get; init; } = static () => null;
 
-    public Sprite? Look => Product()?.Goods.Goods is [var first, ..] ? first.Icon : Sprite.Load(Picture);
+    public Sprite? Icon => Product()?.Goods.Goods is [var first, ..] ? first.Icon : Sprite.Load(Picture);
 
     /// <summary>Shown below the name if there is no countdown.</summary>
     public Func<string> Note { get; init; } = static () => "";

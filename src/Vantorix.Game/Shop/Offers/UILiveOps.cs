@@ -41,7 +41,7 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
             Pay();
         else
             DialogConfirm.Instance.Show(
-                Localize("clan_buy_ask", LiveOffer.NameOf(ship), LiveOffer.PriceOf(ship).Words),
+                Localize("clan_buy_ask", LiveOffer.NameOf(ship), LiveOffer.PriceOf(ship).Text),
                 Pay
             );
     }

@@ -31,13 +31,13 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
     /// <summary>Also true if the player has bought the pilot, but closed the dialog without choosing one.</summary>
     static bool IsPilotAvailable => MonthlySale.IsPilotLeft || OwedGoods.Next(UISelectPilotIAP.OwedName) > 0;
 
-    static bool CanChoose => IsPilotAvailable && UISelectPilotIAP.Missing.Any();
+    static bool CanChoose => IsPilotAvailable && UISelectPilotIAP.MissingPilots.Any();
 
     void ShowPilot()
     {
         int pilot = ItemManager.GetPilotMonthly();
         bool wasGranted = pilot != 0 && !IsPilotAvailable;
-        imgPilot.Sprite = wasGranted ? PilotBook.Portrait(pilot) : Rewards.Icon(UISelectPilotIAP.Picture);
+        imgPilot.Sprite = wasGranted ? PilotBook.Portrait(pilot) : Rewards.Icon(UISelectPilotIAP.DisplayedReward);
         txtPilot.GameObject.SetActive(CanChoose);
     }
 

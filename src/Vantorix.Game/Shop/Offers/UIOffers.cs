@@ -50,10 +50,10 @@ public sealed class OfferRow : Component
     public void Show(ListedOffer offer, Action open)
     {
         this.offer = offer;
-        picture.Sprite = offer.Look;
+        picture.Sprite = offer.Icon;
         txtName.Value = Localize(offer.Text);
         // Without a second line, the name is centred vertically.
-        if (Line(offer) == "")
+        if (StatusTextOf(offer) == "")
             txtName.GameObject.Get<UIRect>()!.AnchoredPosition *= Vector2.UnitX;
         button.OnClick.Set(() =>
         {
@@ -66,10 +66,10 @@ public sealed class OfferRow : Component
     {
         // The offer may end while the list is open.
         GameObject.SetActive(offer == null || offer.IsOn());
-        txtTime.Value = offer == null ? "" : Line(offer);
+        txtTime.Value = offer == null ? "" : StatusTextOf(offer);
         noti.SetActive(offer != null && offer.HasNews());
     }
 
-    static string Line(ListedOffer offer) =>
+    static string StatusTextOf(ListedOffer offer) =>
         offer.Ends() is { } ends ? UIOffer.TimeText(ends - TrustedTime.Instance.Now) : offer.Note();
 }

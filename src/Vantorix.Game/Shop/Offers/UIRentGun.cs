@@ -27,11 +27,11 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
         priceHour.Show(new Price(Crystals: RentedShip.PriceOfHour));
         priceDay.Show(new Price(Crystals: RentedShip.PriceOfDay));
         btnClose.OnClick.Set(Hide);
-        btnHour.OnClick.Set(() => Ask(forDay: false));
-        btnDay.OnClick.Set(() => Ask(forDay: true));
+        btnHour.OnClick.Set(() => ConfirmRent(forDay: false));
+        btnDay.OnClick.Set(() => ConfirmRent(forDay: true));
     }
 
-    void Ask(bool forDay)
+    void ConfirmRent(bool forDay)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         int price = RentedShip.PriceOf(forDay);

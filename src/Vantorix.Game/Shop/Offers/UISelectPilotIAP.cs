@@ -22,7 +22,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     int selected;
 
     /// <summary>The pilots that the player does not own.</summary>
-    public static IEnumerable<int> Missing =>
+    public static IEnumerable<int> MissingPilots =>
         Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1);
 
     public static void Choose(Action chosen)
@@ -38,27 +38,27 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         get
         {
             int pilot = ItemManager.GetPilotMonthly();
-            return Missing.Contains(pilot) ? pilot : 0;
+            return MissingPilots.Contains(pilot) ? pilot : 0;
         }
     }
 
     /// <summary>The reward that represents the pilot until it is granted.</summary>
-    public static TypeRewardAll Picture
+    public static TypeRewardAll DisplayedReward
     {
         get
         {
             if (ChosenPilot > 0)
                 return PilotManager.GetTypeRewardPilot(ChosenPilot);
-            return Missing.Any() ? TypeRewardAll.RANDOM_PILOT : TypeRewardAll.PILOT_ITEM_RECHARGE;
+            return MissingPilots.Any() ? TypeRewardAll.RANDOM_PILOT : TypeRewardAll.PILOT_ITEM_RECHARGE;
         }
     }
 
-    public static int Amount => Missing.Any() ? 1 : FoodAmount;
+    public static int Amount => MissingPilots.Any() ? 1 : FoodAmount;
 
     public static ItemInfo Info =>
-        Picture == TypeRewardAll.RANDOM_PILOT
+        DisplayedReward == TypeRewardAll.RANDOM_PILOT
             ? new(Localize("item_RANDOM_PILOT"), "", Localize("pilot_choose"))
-            : ItemInfo.Of(Picture);
+            : ItemInfo.Of(DisplayedReward);
 
     /// <summary>
     /// Grants the pilot chosen in advance, or else lets the player choose. A player who owns all pilots gets food for
@@ -66,8 +66,8 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     /// </summary>
     public static void GrantPilot(RewardList rewards)
     {
-        if (Picture != TypeRewardAll.RANDOM_PILOT)
-            rewards.Grant(Picture, Amount, TransactionSource.IAP);
+        if (DisplayedReward != TypeRewardAll.RANDOM_PILOT)
+            rewards.Grant(DisplayedReward, Amount, TransactionSource.IAP);
         else
         {
             OwedGoods.Add(new PackItem(OwedName, 1), rewards.BindingToken);

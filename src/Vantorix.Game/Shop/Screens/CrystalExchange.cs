@@ -33,10 +33,10 @@ public sealed record CrystalTrade(TypeExchange Kind, int Price, PackItem Good, i
 public static class CrystalExchange
 {
     const int MaxGoldPerCrystal = 2500;
-    const int Boosters = 10;
+    const int BoosterAmount = 10;
 
     /// <summary>Each is sold from the campaign level at which it becomes useful.</summary>
-    static readonly (int Price, TypeRewardAll Good, int FromLevel)[] Items =
+    static readonly (int Price, TypeRewardAll Good, int FromLevel)[] BoosterOffers =
     [
         (9, TypeRewardAll.ITEM_POWER, 3),
         (12, TypeRewardAll.ITEM_SUPER, 4),
@@ -47,23 +47,23 @@ public static class CrystalExchange
         (40, TypeRewardAll.TICKET_MINISHIP, 2),
     ];
 
-    const int LevelOfSkinPieces = 20;
+    const int SkinPiecesFirstLevel = 20;
 
     static readonly (int Price, int Pieces)[] SkinPacks = [(50, 1), (140, 3), (300, 7)];
 
-    public static IReadOnlyList<CrystalTrade> Of(ShopShelves.Tab tab) =>
+    public static IReadOnlyList<CrystalTrade> TradesIn(ShopShelves.Tab tab) =>
         tab switch
         {
             ShopShelves.Tab.Gold => Gold(EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)),
             ShopShelves.Tab.Items =>
             [
                 .. Skin(ItemManager.GetSkinMatrixOnSale()),
-                .. Items
+                .. BoosterOffers
                     .Where(static item => HomeEntries.Level >= item.FromLevel)
                     .Select(static item => new CrystalTrade(
                         TypeExchange.ITEM,
                         item.Price,
-                        new(item.Good.ToString(), Boosters)
+                        new(item.Good.ToString(), BoosterAmount)
                     )),
             ],
             _ => [],
@@ -102,7 +102,7 @@ public static class CrystalExchange
     {
         int gold = 0;
         int crystals = CrystalsFor(dollars);
-        foreach (CrystalTrade trade in Of(ShopShelves.Tab.Gold).Reverse())
+        foreach (CrystalTrade trade in TradesIn(ShopShelves.Tab.Gold).Reverse())
         {
             gold += crystals / trade.Price * trade.Good.Amount;
             crystals %= trade.Price;
@@ -113,7 +113,7 @@ public static class CrystalExchange
     /// <summary>Returns the packs with pieces of a skin. There are none for a skin that the player owns.</summary>
     static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin)
     {
-        if (skin == 0 || HomeEntries.Level < LevelOfSkinPieces)
+        if (skin == 0 || HomeEntries.Level < SkinPiecesFirstLevel)
             return [];
         if (MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true })
             return [];

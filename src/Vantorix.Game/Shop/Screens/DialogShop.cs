@@ -84,7 +84,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
             () =>
             {
                 ShowBalanceAndVip();
-                return ShopShelves.Of(tab);
+                return ShopShelves.OffersIn(tab);
             },
             tab switch
             {
@@ -92,7 +92,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
                 ShopShelves.Tab.Crystals => ShopGifts.Crystals,
                 _ => [],
             },
-            () => CrystalExchange.Of(tab)
+            () => CrystalExchange.TradesIn(tab)
         );
     }
 
@@ -124,7 +124,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
         int level = DecodeData.Get(GAMESTATE.VIP);
         int points = DecodeData.Get(GAMESTATE.VIP_POINT);
         imgVip.Sprite = Sprite.Load("icons/vip-" + level);
-        int needed = ItemManager.PointsOfVip(level + 1);
+        int needed = ItemManager.PointsForVipLevel(level + 1);
         imgVipProgress.Fill = needed == 0 ? 1 : (float)points / needed;
         txtVip.Value =
             needed == 0 ? Localize("title_max") : Localize("msg_need_x_vip_point_for_vip", needed - points, level + 1);

@@ -24,7 +24,7 @@ public static class FeatureCards
         (GAMESTATE.CARD_EVOLVE_TIME, "card-evolve-time", "card_evolve"),
     ];
 
-    static readonly (Price Price, int Stars)[] Costs =
+    static readonly (Price Price, int Stars)[] LevelCosts =
     [
         (new(Gold: 5000), 20),
         (new(Crystals: 15), 60),
@@ -34,14 +34,14 @@ public static class FeatureCards
     public static int LevelOf(string key) => Math.Min(Levels, ItemManager.LevelOfCard(key));
 
     /// <summary>Returns the price and the required stars of the next level, or null if the player owns all.</summary>
-    public static (Price Price, int Stars)? NextOf(string key)
+    public static (Price Price, int Stars)? NextCostOf(string key)
     {
         int level = LevelOf(key);
-        return level < Levels ? Costs[level] : null;
+        return level < Levels ? LevelCosts[level] : null;
     }
 
     /// <summary>Three cards are also sold in the store, level by level and without required stars.</summary>
-    static readonly Dictionary<string, string> Products = new()
+    static readonly Dictionary<string, string> ProductPrefixes = new()
     {
         [GAMESTATE.CARD_SUPER_TIME] = "supercard",
         [GAMESTATE.CARD_DAMAGE] = "damagecard",
@@ -49,7 +49,7 @@ public static class FeatureCards
     };
 
     public static Product? ProductOf(string key) =>
-        LevelOf(key) < Levels && Products.TryGetValue(key, out string? name)
+        LevelOf(key) < Levels && ProductPrefixes.TryGetValue(key, out string? name)
             ? ProductCatalog.Find($"{name}{LevelOf(key) + 1}")
             : null;
 
@@ -59,7 +59,7 @@ public static class FeatureCards
             ? GAMESTATE.CARD_SUPER_TIME
             : All.Select(static card => card.Key)
                 .OrderByDescending(static key =>
-                    NextOf(key) is { } next
+                    NextCostOf(key) is { } next
                     && next.Stars <= ItemManager.GetAllCurrentStar()
                     && Purchase.CanAfford(next.Price)
                 )
@@ -89,12 +89,12 @@ public static class FeatureCards
             return null;
         if (key == GAMESTATE.CARD_SUPER_TIME)
             return Localize("card_present");
-        return ItemManager.VipOfCard(key) is { } vip ? Localize("card_vip", vip) : null;
+        return ItemManager.VipLevelOfCard(key) is { } vip ? Localize("card_vip", vip) : null;
     }
 
     public static bool TryBuy(string key)
     {
-        if (NextOf(key) is not { } next)
+        if (NextCostOf(key) is not { } next)
             return false;
         if (ItemManager.GetAllCurrentStar() < next.Stars)
         {

@@ -12,7 +12,7 @@ public static class FreeToday
     const int GoldStep = 500;
 
     /// <summary>The goods, and how many claims they take.</summary>
-    static readonly (string Goods, int Videos)[] Rows =
+    static readonly (string Goods, int Videos)[] Gifts =
     [
         ("", 1),
         ("TICKET_MINISHIP 1", 2),
@@ -21,9 +21,9 @@ public static class FreeToday
         ("EPIC_CHEST 1", 10),
     ];
 
-    public static int Kinds => Rows.Length;
+    public static int KindCount => Gifts.Length;
 
-    public static int ClaimsNeeded(int kind) => Rows[kind].Videos;
+    public static int ClaimsNeeded(int kind) => Gifts[kind].Videos;
 
     /// <summary>Half of what the player's current campaign level pays.</summary>
     static int Gold =>
@@ -31,14 +31,14 @@ public static class FreeToday
         / GoldStep
         * GoldStep;
 
-    public static IReadOnlyList<ShopGift> All => [.. Enumerable.Range(0, Kinds).Select(Make)];
+    public static IReadOnlyList<ShopGift> All => [.. Enumerable.Range(0, KindCount).Select(CreateGift)];
 
     /// <summary>Whether anything can still be claimed today, even if only after a pause.</summary>
-    public static bool IsAnyLeft => Enumerable.Range(0, Kinds).Any(IsLeft);
+    public static bool IsAnyLeft => Enumerable.Range(0, KindCount).Any(IsLeft);
 
     public static bool HasNews =>
         Enumerable
-            .Range(0, Kinds)
+            .Range(0, KindCount)
             .Any(static kind =>
                 IsLeft(kind) && ShopGifts.TimeUntil(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero
             );
@@ -46,13 +46,13 @@ public static class FreeToday
     /// <summary>Returns the number of the daily counter. Counter 0 belongs to the shop's free crystals.</summary>
     static int CounterOf(int kind) => kind == 0 ? 6 : kind;
 
-    static int LeftOf(int kind) => ClaimsPerDay - ItemManager.GetVideoRemainToday(CounterOf(kind));
+    static int ClaimsLeftOf(int kind) => ClaimsPerDay - ItemManager.GetVideoRemainToday(CounterOf(kind));
 
-    static bool IsLeft(int kind) => LeftOf(kind) > 0;
+    static bool IsLeft(int kind) => ClaimsLeftOf(kind) > 0;
 
-    static ShopGift Make(int kind)
+    static ShopGift CreateGift(int kind)
     {
-        (string goods, int videos) = Rows[kind];
+        (string goods, int videos) = Gifts[kind];
         int cooldownSeconds = kind == 0 ? ItemManager.cooldown_FreeGold_Video : ItemManager.cooldown_First_VideoBonus;
         string cooldownKey = GAMESTATE.NEW_VIDEO_RECORD_CD + kind;
         return new ShopGift(
@@ -74,7 +74,7 @@ public static class FreeToday
             Wait = () => ShopGifts.TimeUntil(cooldownKey),
             Step = () => videos == 1 ? null : (ItemManager.GetVideoRecordWatched(kind) + 1, videos),
             IsLeft = () => IsLeft(kind),
-            Left = () => LeftOf(kind),
+            Left = () => ClaimsLeftOf(kind),
         };
     }
 }

@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A product in the shop's list.</summary>
 public sealed class ShopCard : Component
 {
-    const int SpaceOfUsual = 46;
-    const int SpaceOfWait = 62;
-    const int SpaceOfBadge = 80;
+    const int RegularPriceOffset = 46;
+    const int WaitOffset = 62;
+    const int BadgeWidth = 80;
 
     public Text txtTitle = null!;
     public Text txtAbout = null!;
@@ -33,7 +33,7 @@ public sealed class ShopCard : Component
         txtUsual.Value = offer.Usual.PriceText;
         if (offer.IsOnSale || days > 0)
             txtPrice.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
-                days > 0 ? -SpaceOfWait : -SpaceOfUsual,
+                days > 0 ? -WaitOffset : -RegularPriceOffset,
                 3
             );
         if (offer.IsDoubled || offer.IsOnSale)
@@ -98,8 +98,8 @@ public sealed class ShopCard : Component
     void MakeRoomForBadge(UIRect title)
     {
         badge.SetActive(true);
-        title.SizeDelta -= new Vector2(SpaceOfBadge, 0);
-        title.AnchoredPosition -= new Vector2(SpaceOfBadge / 2, 0);
+        title.SizeDelta -= new Vector2(BadgeWidth, 0);
+        title.AnchoredPosition -= new Vector2(BadgeWidth / 2, 0);
     }
 
     static void AfterBuying(PurchaseCallBack result, Action bought)

@@ -47,12 +47,12 @@ static class ShopGifts
     const string CrystalCooldown = "SVCC";
     const int GoldCooldownMinutes = 30;
     const int CrystalCooldownMinutes = 60;
-    const int CrystalsADay = 2;
+    const int CrystalsPerDay = 2;
 
     /// <summary>Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals.</summary>
     static readonly int[] ClaimsPerPack = [1, 3, 5];
 
-    static int CrystalsLeft => CrystalsADay - ItemManager.GetVideoRemainToday(0);
+    static int CrystalsLeft => CrystalsPerDay - ItemManager.GetVideoRemainToday(0);
 
     /// <summary>False if the server's operator has switched free gold off.</summary>
     public static bool HasGold => ItemManager.on_off_free_gold == 1;
@@ -73,7 +73,7 @@ static class ShopGifts
         };
 
     public static IReadOnlyList<ShopGift> Crystals =>
-        [OneCrystal, .. Enumerable.Range(0, ClaimsPerPack.Length).Select(CrystalsFor)];
+        [OneCrystal, .. Enumerable.Range(0, ClaimsPerPack.Length).Select(CrystalPack)];
 
     static ShopGift OneCrystal =>
         new(
@@ -88,11 +88,11 @@ static class ShopGifts
         )
         {
             Wait = static () => TimeUntil(CrystalCooldown),
-            Progress = static () => $"{CrystalsLeft}/{CrystalsADay}",
+            Progress = static () => $"{CrystalsLeft}/{CrystalsPerDay}",
             IsLeft = static () => CrystalsLeft > 0,
         };
 
-    static ShopGift CrystalsFor(int pack) =>
+    static ShopGift CrystalPack(int pack) =>
         new(
             "shop_crystals_for_videos",
             PackGoods.Parse($"CRYSTAL {pack + 1}"),

@@ -49,7 +49,7 @@ public static class ShopShelves
     static readonly ILookup<Tab, Row> Rows = DataTable.Read("Tables/Shop", Row.Read).ToLookup(static row => row.Tab);
 
     /// <summary>Returns the errors in the shop's table, for the data check.</summary>
-    public static IEnumerable<string> Mistakes() =>
+    public static IEnumerable<string> FindErrors() =>
         from shelf in Rows
         from sku in shelf.SelectMany(static row => new[] { row.Sku, row.Doubled })
         where sku != null && ProductCatalog.Find(sku) == null
@@ -70,7 +70,7 @@ public static class ShopShelves
         ("bosspack37", 149),
     ];
 
-    public static IEnumerable<ShopOffer> Of(Tab tab)
+    public static IEnumerable<ShopOffer> OffersIn(Tab tab)
     {
         IEnumerable<ShopOffer> offers = Rows[tab]
             .Where(static row => HomeEntries.Level >= row.Level)

@@ -67,14 +67,14 @@ public sealed class CardDetail : Component
         txtName.Value = Localize(Array.Find(FeatureCards.All, card => card.Key == key).Name);
         txtLevel.Value = Localize("hangar_lv", $"{level}/{FeatureCards.Levels}");
         txtNow.Value = talent.Level > 0 ? talent.Detail(talent.Level) : "–";
-        bool hasNext = FeatureCards.NextOf(key) is not null;
+        bool hasNext = FeatureCards.NextCostOf(key) is not null;
         txtNextLevel.Value = hasNext ? Localize("hangar_lv", $"{level + 1}/{FeatureCards.Levels}") : "";
         txtNext.Value = hasNext ? talent.Detail(nextTalentLevel) : "";
         txtStars.Value = FeatureCards.FreeSourceText(key) ?? MissingStarsText(key);
     }
 
     static string MissingStarsText(string key) =>
-        FeatureCards.NextOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars
+        FeatureCards.NextCostOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars
             ? Localize("msg_require_star", next.Stars)
             : "";
 }
@@ -141,10 +141,10 @@ public sealed class CardCell : Component
         int level = FeatureCards.LevelOf(key);
         picture.Sprite = Sprite.Load("icons/" + iconName, Palettes[level]);
         picture.Effects.Grey = level == 0 ? 0.9f : 0;
-        bool hasNext = FeatureCards.NextOf(key) is not null;
+        bool hasNext = FeatureCards.NextCostOf(key) is not null;
         btnBuy.GameObject.SetActive(hasNext);
         owned.SetActive(!hasNext);
-        if (FeatureCards.NextOf(key) is not { } next)
+        if (FeatureCards.NextCostOf(key) is not { } next)
         {
             stars.SetActive(false);
             return;

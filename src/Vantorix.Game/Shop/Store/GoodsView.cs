@@ -40,7 +40,7 @@ public sealed class GoodsView : Component
     /// <summary>
     /// Makes a tap on an icon run <paramref name="press"/> instead of explaining the item. Its tooltip remains.
     /// </summary>
-    public void SetClickAction(Action press) => cells.ForEach(cell => cell.explain = press);
+    public void SetClickAction(Action press) => cells.ForEach(cell => cell.showInfo = press);
 
     public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
 
@@ -96,7 +96,7 @@ public sealed class GoodsView : Component
         cell.Show(good.DisplayedReward, amount, name);
         PlaceText(cell, isName: amount == 0, scale, extraTextWidth);
         bool isOwned = !isTaken && good.IsOwnedUnlock;
-        cell.explain = ClickActionOf(good, isOwned);
+        cell.showInfo = ClickActionOf(good, isOwned);
         cell.piece?.SetActive(good.IsPiece);
         TooltipTarget.Attach(cell.GameObject, good);
         cell.imgItem.Sprite = good.Icon;

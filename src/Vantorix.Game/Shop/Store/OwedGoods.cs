@@ -20,19 +20,19 @@ public static class OwedGoods
     public static void Add(PackItem good, string transaction) =>
         Lines = [.. Lines, $"{transaction} {good.Name} {good.Amount}"];
 
-    static string? Find(string name) => Lines.Find(line => line.Split(' ')[1] == name);
+    static string? FindLine(string name) => Lines.Find(line => line.Split(' ')[1] == name);
 
     static int AmountIn(string line) => int.Parse(line.Split(' ')[2]);
 
     /// <summary>The amount that the next <see cref="Take"/> will return.</summary>
-    public static int Next(string name) => Find(name) is { } found ? AmountIn(found) : 0;
+    public static int Next(string name) => FindLine(name) is { } found ? AmountIn(found) : 0;
 
     /// <summary>
     /// Removes one such good and returns it, for a caller that grants it. Returns null if none is owed.
     /// </summary>
     public static (string Transaction, int Amount)? Take(string name)
     {
-        if (Find(name) is not { } found)
+        if (FindLine(name) is not { } found)
             return null;
         List<string> lines = Lines;
         lines.Remove(found);

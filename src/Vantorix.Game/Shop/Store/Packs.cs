@@ -157,7 +157,7 @@ public static class Packs
     public static IEnumerable<string> Names => All.Values.Select(static pack => pack.Name).Distinct();
 
     /// <summary>Returns the errors in the table, for the data check.</summary>
-    public static IEnumerable<string> Mistakes() =>
+    public static IEnumerable<string> FindErrors() =>
         from pack in All
         from good in pack.Value.Goods
         where !good.IsKnown

@@ -9,7 +9,7 @@ public static class PlayMoney
     const string Key = "PlayMoneyDC";
     const string DayKey = "PlayMoneyDay";
     const int StartBalance = 1000;
-    const int EachDay = 100;
+    const int DailyAmount = 100;
     const int MaxDaysAtOnce = 30;
 
     /// <summary>The balance in cents.</summary>
@@ -38,10 +38,10 @@ public static class PlayMoney
     public static string Text(int cents) => Sign + Number(cents / 100.0, "N2");
 
     /// <summary>Returns the number of days until the balance reaches that price.</summary>
-    public static int DaysUntil(int cents) => Math.Max(0, (cents - Balance + EachDay - 1) / EachDay);
+    public static int DaysUntil(int cents) => Math.Max(0, (cents - Balance + DailyAmount - 1) / DailyAmount);
 
     /// <summary>The amount that the player gets every day.</summary>
-    public static string DailyText => Text(EachDay);
+    public static string DailyText => Text(DailyAmount);
 
     static void AddDailyMoney()
     {
@@ -53,7 +53,7 @@ public static class PlayMoney
         if (last != 0)
         {
             int days = Math.Clamp(today - last, 1, MaxDaysAtOnce);
-            balance = DecodeData.Get(Key).AddSaturated(days * EachDay);
+            balance = DecodeData.Get(Key).AddSaturated(days * DailyAmount);
         }
         DecodeData.Set(Key, balance);
         MGEncryptedData.SetInt(DayKey, today);

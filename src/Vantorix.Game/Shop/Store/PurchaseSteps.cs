@@ -62,14 +62,14 @@ static class PurchaseSteps
     /// <summary>
     /// The gold packs whose next purchase can be doubled. The place in the list is part of the storage key.
     /// </summary>
-    static readonly int[] DoubledGold = [4000, 400000, 13000, 30000, 70000, 200000];
+    static readonly int[] DoubledGoldPacks = [4000, 400000, 13000, 30000, 70000, 200000];
 
-    public static int DoubledGoldIndex(int gold) => Array.IndexOf(DoubledGold, gold) + 1;
+    public static int DoubledGoldIndex(int gold) => Array.IndexOf(DoubledGoldPacks, gold) + 1;
 
     /// <summary>Doubles the next purchase of each gold pack.</summary>
-    public static void DoubleGoldAgain()
+    public static void EnableGoldDoubling()
     {
-        for (int index = 1; index <= DoubledGold.Length; index++)
+        for (int index = 1; index <= DoubledGoldPacks.Length; index++)
             MGEncryptedData.SetInt("x2Inapp" + index, 1);
     }
 

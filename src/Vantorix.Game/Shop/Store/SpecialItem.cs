@@ -41,14 +41,14 @@ sealed record SpecialItem(
 
     const string SkinPiecesPrefix = "PIECES_OF_";
 
-    static readonly Dictionary<string, SpecialItem> Named = new()
+    static readonly Dictionary<string, SpecialItem> ByName = new()
     {
         ["SHIP"] = new(
-            PictureOfShip,
+            RewardOfShip,
             static (ship, rewards) =>
             {
                 InAppManager.UnlockShip(ship);
-                rewards.Show(PictureOfShip(ship), 0);
+                rewards.Show(RewardOfShip(ship), 0);
             },
             Ships.IsOwned
         ),
@@ -64,11 +64,12 @@ sealed record SpecialItem(
         ["A_PIECES"] = RandomPieces(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemA, MatrixRank.RANK_A),
         ["B_PIECES"] = RandomPieces(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemB, MatrixRank.RANK_B),
         [UISelectPilotIAP.OwedName] = new(
-            static _ => UISelectPilotIAP.Picture,
+            static _ => UISelectPilotIAP.DisplayedReward,
             static (_, rewards) => UISelectPilotIAP.GrantPilot(rewards)
         )
         {
-            Explain = static () => UIItemInfo.Show(UISelectPilotIAP.Info, Rewards.Icon(UISelectPilotIAP.Picture)),
+            Explain = static () =>
+                UIItemInfo.Show(UISelectPilotIAP.Info, Rewards.Icon(UISelectPilotIAP.DisplayedReward)),
             CustomInfo = static () => UISelectPilotIAP.Info,
             Amount = static () => UISelectPilotIAP.Amount,
         },
@@ -100,12 +101,12 @@ sealed record SpecialItem(
 
     public static SpecialItem? Find(string name)
     {
-        if (Named.TryGetValue(name, out SpecialItem? good))
+        if (ByName.TryGetValue(name, out SpecialItem? good))
             return good;
         if (!name.StartsWith(SkinPiecesPrefix, StringComparison.Ordinal))
             return null;
         SkinMatrixSale skin = Enum.Parse<SkinMatrixSale>(name[SkinPiecesPrefix.Length..]);
-        return Named[name] = new(
+        return ByName[name] = new(
             _ => MatrixPieces.IdOf(skin),
             (amount, rewards) => MatrixPieces.Add(skin, amount, rewards)
         )
@@ -116,7 +117,7 @@ sealed record SpecialItem(
     }
 
     /// <summary>The reward ids of the first twelve ships have another prefix than those of later ones.</summary>
-    static TypeRewardAll PictureOfShip(int ship) =>
+    static TypeRewardAll RewardOfShip(int ship) =>
         Enum.Parse<TypeRewardAll>((ship > 12 ? "SHIP_" : "UNLOCK_SPACE") + ship);
 
     /// <summary>

@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Asks the player to confirm a purchase with play money.</summary>
 public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
 {
-    const float Above = 110;
-    const float Below = 262;
-    const float SpaceOfWords = 90;
+    const float HeightAboveGoods = 110;
+    const float HeightBelowGoods = 262;
+    const float DescriptionHeight = 90;
 
     static readonly Color InsufficientColor = Color.Hex("#FF9C8C");
     static readonly Color SufficientColor = Color.Hex("#BFE6FF");
@@ -86,17 +86,17 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
     void ShowGoods(IReadOnlyList<PackItem> contents)
     {
         float goodsHeight = GoodsView.RowsOf(contents.Count, goods.columns) * GoodsView.CellHeight;
-        float heightBelow = Below;
+        float heightBelow = HeightBelowGoods;
         if (contents.Count > 0 && txtAbout.Value != "")
         {
             UIRect description = txtAbout.GameObject.Get<UIRect>()!;
-            description.SizeDelta = description.SizeDelta with { Y = SpaceOfWords };
-            description.AnchoredPosition = new Vector2(0, Below + SpaceOfWords / 2 - 20);
-            heightBelow += SpaceOfWords;
+            description.SizeDelta = description.SizeDelta with { Y = DescriptionHeight };
+            description.AnchoredPosition = new Vector2(0, HeightBelowGoods + DescriptionHeight / 2 - 20);
+            heightBelow += DescriptionHeight;
         }
-        frame.SizeDelta = frame.SizeDelta with { Y = Above + goodsHeight + heightBelow };
+        frame.SizeDelta = frame.SizeDelta with { Y = HeightAboveGoods + goodsHeight + heightBelow };
         cards.SizeDelta = cards.SizeDelta with { Y = goodsHeight };
-        cards.AnchoredPosition = new Vector2(0, (heightBelow - Above) / 2);
+        cards.AnchoredPosition = new Vector2(0, (heightBelow - HeightAboveGoods) / 2);
         goods.Show(contents);
     }
 

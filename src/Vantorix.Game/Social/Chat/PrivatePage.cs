@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public sealed class PrivatePage : ChatPage, IBackStep
 {
     const int MaxMessageLength = 200;
-    const float MiddleOfHead = -40;
-    const float AboveState = -28;
+    const float NameYWithoutStatus = -40;
+    const float NameYWithStatus = -28;
 
     public UIChatChannel channel = null!;
     public Text txtName = null!;
@@ -23,7 +23,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
         }
     }
 
-    protected override void Start() => channel.Begin(Write, MaxMessageLength, Challenge);
+    protected override void Start() => channel.Begin(TrySend, MaxMessageLength, Challenge);
 
     /// <summary>
     /// Runs after the chat has closed. If the player has gone back in the meantime, there is nobody to challenge.
@@ -34,7 +34,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
             UIMatchInvite.Show(user);
     }
 
-    bool Write(string text)
+    bool TrySend(string text)
     {
         if (User == null)
             return false;
@@ -58,7 +58,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
             : "";
         txtName.Rect.AnchoredPosition = txtName.Rect.AnchoredPosition with
         {
-            Y = txtState.Value == "" ? MiddleOfHead : AboveState,
+            Y = txtState.Value == "" ? NameYWithoutStatus : NameYWithStatus,
         };
         btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
         channel.Show(chat?.Messages ?? []);
@@ -69,7 +69,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
     {
         PopupChatSocket.PlayClickSound();
         PopupChatSocket chat = PopupChatSocket.Instance;
-        if (chat.OpenedFor == User && chat.HasWayBack)
+        if (chat.OpenedFor == User && chat.ReturnsToPopup)
             chat.Hide();
         else
             chat.Open(ChatTab.Friends);

@@ -17,7 +17,7 @@ public abstract class PublicPage : ChatPage
 
     protected override void Start()
     {
-        channel.Begin(text => Chat.Say(text), SocialDoor.LongestInPublic, () => UIMatchInvite.Show(Chat));
+        channel.Begin(text => Chat.TrySend(text), SocialDoor.LongestInPublic, () => UIMatchInvite.Show(Chat));
         channel.input.DraftKey = GetType().Name;
     }
 

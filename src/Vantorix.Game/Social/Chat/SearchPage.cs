@@ -14,7 +14,7 @@ public sealed class SearchPage : ChatPage
 
     /// <summary>Null until the server has answered.</summary>
     List<UserDataSocket>? found;
-    bool isAsking;
+    bool isSearching;
 
     protected override void Start()
     {
@@ -26,7 +26,7 @@ public sealed class SearchPage : ChatPage
 
     public override void Refresh()
     {
-        if (found == null && !isAsking && SocketManager.Instance.isLoggedIn)
+        if (found == null && !isSearching && SocketManager.Instance.isLoggedIn)
             Search("");
         else
             Show();
@@ -35,14 +35,14 @@ public sealed class SearchPage : ChatPage
     void Search(string name)
     {
         found = null;
-        isAsking = true;
+        isSearching = true;
         Show();
         SocketManager.Instance.SearchUser(
             name,
             users =>
             {
                 found = users;
-                isAsking = false;
+                isSearching = false;
                 if (this.IsAlive())
                     Show();
             }
@@ -57,7 +57,7 @@ public sealed class SearchPage : ChatPage
 
     string EmptyNoticeKey()
     {
-        if (isAsking)
+        if (isSearching)
             return "clan_waiting";
         return found == null ? "msg_check_internet" : "friends_not_found";
     }

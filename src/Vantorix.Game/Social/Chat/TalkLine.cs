@@ -9,8 +9,8 @@ namespace Vantorix.Game;
 public sealed class TalkLine : Component
 {
     const long GroupMilliseconds = 60_000;
-    const float Edge = 326;
-    const float BesidePortrait = 254;
+    const float RightEdge = 326;
+    const float LeftEdge = 254;
     const float HeadHeight = 30;
     const float Margin = 26;
     const float MinHeight = 54;
@@ -38,7 +38,7 @@ public sealed class TalkLine : Component
         head.GameObject.SetActive(hasHead);
         float top = hasHead ? HeadHeight : 0;
         if (hasHead)
-            ShowHead(message, isOwn, namesSender);
+            ShowHeading(message, isOwn, namesSender);
         Sprite? picture = isLost ? null : Faces.Find(message.t);
         face.GameObject.SetActive(picture != null);
         bubble.GameObject.SetActive(picture == null);
@@ -57,7 +57,7 @@ public sealed class TalkLine : Component
         };
     }
 
-    void ShowHead(ChatReceipt message, bool isOwn, bool namesSender)
+    void ShowHeading(ChatReceipt message, bool isOwn, bool namesSender)
     {
         AvatarDownloader.DownloadAvatar(portrait, message.fK, message.fA);
         portrait.OpenOnTap(message.fK);
@@ -70,7 +70,7 @@ public sealed class TalkLine : Component
     float ShowWords(ChatReceipt message, bool isOwn, bool isLost, bool isOpponent, float top)
     {
         string? inviteCode = MatchInviteMessage.CodeIn(message.t);
-        words.Value = inviteCode != null ? WordsOf(inviteCode, message.by) : TextOf(message);
+        words.Value = inviteCode != null ? InvitationText(inviteCode, message.by) : TextOf(message);
         if (isLost)
             words.Value += $"\n<color=#FFB0A0>{Localize("chat_not_delivered")}</color>";
         // Measure the text in the widest bubble, and then shrink the bubble to it.
@@ -115,7 +115,7 @@ public sealed class TalkLine : Component
     /// Returns the text of an invitation to a match. It includes the sender's level, power and stake, so that nobody
     /// has to open the card first.
     /// </summary>
-    static string WordsOf(string code, MatchCaller? sender)
+    static string InvitationText(string code, MatchCaller? sender)
     {
         List<string> lines = [Localize("duel_call")];
         if (sender != null)
@@ -135,7 +135,7 @@ public sealed class TalkLine : Component
     /// <summary>Positions a part of the message and returns its height.</summary>
     static float Place(UIRect part, bool isOwn, float top)
     {
-        part.AnchoredPosition = new(isOwn ? Edge - part.Width / 2 : -BesidePortrait + part.Width / 2, -top);
+        part.AnchoredPosition = new(isOwn ? RightEdge - part.Width / 2 : -LeftEdge + part.Width / 2, -top);
         return part.Height;
     }
 

@@ -17,9 +17,9 @@ public sealed class UIChatChannel : Component
 
     /// <summary>The visible messages, the oldest first, and hidden rows to reuse.</summary>
     readonly List<TalkLine> shown = [];
-    readonly List<TalkLine> spare = [];
+    readonly List<TalkLine> hiddenLines = [];
 
-    Func<string, bool> say = static _ => false;
+    Func<string, bool> trySend = static _ => false;
     string lastSentText = "";
     float viewHeight;
     bool wasAtEnd = true;
@@ -38,7 +38,7 @@ public sealed class UIChatChannel : Component
     /// </param>
     public void Begin(Func<string, bool> say, int maxLength, Action? challenge)
     {
-        this.say = say;
+        this.trySend = say;
         input.MaxLength = maxLength;
         input.OnSubmit.Set(_ => ClickSay());
         txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = SocketManager.Instance.TryNow;
@@ -73,7 +73,7 @@ public sealed class UIChatChannel : Component
             Drop(shown.Count);
         int known = shown.Count;
         for (int i = known; i < messages.Count; i++)
-            shown.Add(Line(messages[i], i == 0 ? null : messages[i - 1]));
+            shown.Add(CreateLine(messages[i], i == 0 ? null : messages[i - 1]));
         if (shown.Count == known)
             return;
         lines.Get<LayoutGroup>()!.RebuildNow();
@@ -103,7 +103,7 @@ public sealed class UIChatChannel : Component
         foreach (TalkLine line in shown.Take(count))
         {
             line.GameObject.SetActive(false);
-            spare.Add(line);
+            hiddenLines.Add(line);
         }
         shown.RemoveRange(0, count);
         // Its heading may have been on a message that was removed.
@@ -111,12 +111,12 @@ public sealed class UIChatChannel : Component
             first.Show(first.Message!, null, ShowsSenders, IsOpponent(first.Message!.fK));
     }
 
-    TalkLine Line(ChatReceipt message, ChatReceipt? previous)
+    TalkLine CreateLine(ChatReceipt message, ChatReceipt? previous)
     {
-        TalkLine line = spare is [.., var hiddenLine]
+        TalkLine line = hiddenLines is [.., var hiddenLine]
             ? hiddenLine
             : Templates.Create("UI/ChatLine", parent: lines.Transform).Get<TalkLine>()!;
-        spare.Remove(line);
+        hiddenLines.Remove(line);
         line.Transform.SetAsLastSibling();
         line.GameObject.SetActive(true);
         line.Show(message, previous, ShowsSenders, IsOpponent(message.fK));
@@ -153,7 +153,7 @@ public sealed class UIChatChannel : Component
     void SendText(string text) =>
         UIInputName.EnsureName(() =>
         {
-            if (say(text) && input.Value.Trim() == text)
+            if (trySend(text) && input.Value.Trim() == text)
             {
                 lastSentText = text;
                 input.Value = "";

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UIChatHeadItem : Component
 {
-    static readonly Color Here = Color.Hex("#7DF0A0");
+    static readonly Color OnlineColor = Color.Hex("#7DF0A0");
     static readonly Color Away = Color.Hex("#5A6890");
 
     public Image portrait = null!;
@@ -24,7 +24,7 @@ public sealed class UIChatHeadItem : Component
         bool isHere = DataStorage.IsOnline(chat.User.k);
         // The server only reports whether followed players are online.
         state.GameObject.SetActive(isHere || SocketManager.Instance.Follows(chat.User.k));
-        state.Color = isHere ? Here : Away;
+        state.Color = isHere ? OnlineColor : Away;
         frame.GameObject.SetActive(isOpen);
         notification.SetActive(chat.IsUnread);
         btnOpen.OnClick.Set(() =>

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The hall of fame, which shows the ships of the leading players.</summary>
 public sealed class Hall : LeaderboardScreen
 {
-    const float ArrivalGap = 0.09f;
+    const float ArrivalInterval = 0.09f;
 
     public HallTab[] tabs = [];
 
@@ -53,7 +53,7 @@ public sealed class Hall : LeaderboardScreen
         if (leaders.Count > 0)
             SoundManager.Instance.PlaySoundUI("hall", isOneShot: true);
         for (int i = 0; i < places.Length; i++)
-            places[i].Show(leaders.ElementAtOrDefault(i), i * ArrivalGap);
+            places[i].Show(leaders.ElementAtOrDefault(i), i * ArrivalInterval);
     }
 
     static string PlaceAmongFriends(List<User> leaders) =>

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 public sealed class HallPlace : Component
 {
     const float ArrivalSeconds = 0.9f;
-    const float Below = 9;
-    const float Rise = 0.07f;
+    const float ArrivalDistance = 9;
+    const float HoverHeight = 0.07f;
 
     public Transform berth = null!;
     public TextMesh name = null!;
@@ -22,7 +22,7 @@ public sealed class HallPlace : Component
     string userId = "";
     Tween? arrival;
     float time;
-    bool hovers;
+    bool isHovering;
 
     protected override void Start() => Get<EventClickButton>()!.OnClickButton.Add(() => ProfileBehaviour.Visit(userId));
 
@@ -49,25 +49,25 @@ public sealed class HallPlace : Component
     void Arrive(float delay)
     {
         arrival?.Kill();
-        hovers = false;
-        berth.LocalPosition = new Vector2(0, -Below / Transform.LocalScale.Y);
+        isHovering = false;
+        berth.LocalPosition = new Vector2(0, -ArrivalDistance / Transform.LocalScale.Y);
         arrival = berth
             .TweenLocalPosition(Vector2.Zero, ArrivalSeconds)
             .Delay(delay)
             .Ease(Ease.OutBack)
             .OnComplete(() =>
             {
-                hovers = true;
+                isHovering = true;
                 time = 0;
             });
     }
 
     protected override void Update()
     {
-        if (!hovers)
+        if (!isHovering)
             return;
         time += Time.Delta;
-        berth.LocalPosition = new Vector2(0, Rise * MathF.Sin(time * 1.4f));
+        berth.LocalPosition = new Vector2(0, HoverHeight * MathF.Sin(time * 1.4f));
         berth.LocalRotation = 2 * MathF.Sin(time * 0.8f);
     }
 }

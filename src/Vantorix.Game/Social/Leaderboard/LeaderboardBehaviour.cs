@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Requests the leaderboard of the world or of the player's country.</summary>
 public sealed class LeaderboardBehaviour : RequestBehaviour<QueryLeaderboardRequest, QueryLeaderboardResponse>
 {
-    const int Places = 100;
+    const int MaxRows = 100;
 
     public void Read(bool isWorld, Action<QueryLeaderboardResponse?> answered) =>
         SendRequest(
@@ -12,7 +12,7 @@ public sealed class LeaderboardBehaviour : RequestBehaviour<QueryLeaderboardRequ
                 id = GAMESTATE.user_id,
                 global = isWorld,
                 idCountry = GAMESTATE.Us.idCountry,
-                size = Places,
+                size = MaxRows,
             },
             answered
         );

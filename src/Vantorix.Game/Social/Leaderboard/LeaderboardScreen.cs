@@ -21,7 +21,7 @@ public abstract class LeaderboardScreen : Component
     {
         SoundManager.Instance.PlayMenuMusicBg();
         GAMESTATE.Us = OwnProfile.Create();
-        SocketManager.Instance.eventFollows.Add(ReadFriendsAgain);
+        SocketManager.Instance.eventFollows.Add(ReloadFriends);
         GameObject.WhenOwnLookChanges(() => Open(Shown));
         Open(Board.World);
     }
@@ -29,7 +29,7 @@ public abstract class LeaderboardScreen : Component
     protected override void OnDestroy()
     {
         if (SocketManager.hasInstance)
-            SocketManager.Instance.eventFollows.Remove(ReadFriendsAgain);
+            SocketManager.Instance.eventFollows.Remove(ReloadFriends);
     }
 
     /// <summary>
@@ -41,7 +41,7 @@ public abstract class LeaderboardScreen : Component
     /// <summary>
     /// Loads the board of friends again, because the player may have followed somebody on a player card opened here.
     /// </summary>
-    void ReadFriendsAgain()
+    void ReloadFriends()
     {
         followChanges++;
         read.Remove(Board.Friends);
@@ -58,10 +58,10 @@ public abstract class LeaderboardScreen : Component
         else if (read.TryGetValue(board, out QueryLeaderboardResponse? known))
             Show(known);
         else
-            Ask(board);
+            RequestBoard(board);
     }
 
-    void Ask(Board board)
+    void RequestBoard(Board board)
     {
         int changesBefore = followChanges;
         Show(null);

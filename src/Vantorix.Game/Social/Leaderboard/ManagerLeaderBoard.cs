@@ -50,7 +50,7 @@ public sealed class ManagerLeaderBoard : LeaderboardScreen
         ownRow.Show(GAMESTATE.Us, board?.rank ?? "");
     }
 
-    public void ClickHome() => Click(static () => WayBack.Go());
+    public void ClickHome() => Click(static () => SceneHistory.GoBack());
 
     public void ClickHall() => Click(static () => WaitScene.LoadScene("HallOfTheBest"));
 }

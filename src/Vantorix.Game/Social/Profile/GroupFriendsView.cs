@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
 {
     const float Frame = 150;
-    const float Row = 108;
+    const float RowHeight = 108;
     const float MaxHeight = 1000;
 
     public GameObject rows = null!;
@@ -13,7 +13,7 @@ public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
     public void Show(List<User> friends)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(MaxHeight, Frame + Row * friends.Count) };
+        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(MaxHeight, Frame + RowHeight * friends.Count) };
         foreach (User friend in friends)
         {
             string about = Localize(LocalizationKey.title_level_with_value, friend.c);

@@ -188,7 +188,7 @@ public sealed partial class UIPlayerCard
         user = OwnProfile.Create();
         ServerStartup.SendProfileIfChanged();
         imgAvatar.Sprite = Avatars.Picture(Avatars.Own);
-        ShowPerson();
+        ShowIdentity();
         ShowShip();
         FillShelves();
         HomeShip.Rebuild();

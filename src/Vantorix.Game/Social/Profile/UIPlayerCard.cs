@@ -78,7 +78,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         txtRankGlobal.Value = Rank(rankGlobal);
         txtRankCountry.Value = Rank(rankCountry);
         BuildShelves();
-        ShowPerson();
+        ShowIdentity();
         ShowStats();
         ShowShip();
         FillShelves();
@@ -112,11 +112,11 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
                 txtRankGlobal.Value = Rank(reply.rankGlobal);
                 txtRankCountry.Value = Rank(reply.rankCountry);
                 title = TitleOf(known);
-                ShowPerson();
+                ShowIdentity();
             }
         );
 
-    void ShowPerson()
+    void ShowIdentity()
     {
         txtName.Value = RankingRow.NameOf(isUser ? SyncDataUtil.GetNameUser("") : user.n);
         txtLevel.Value = Number(Math.Max(1, user.userLv));
@@ -170,7 +170,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         };
         txtBossRaid.Value = Number(Math.Max(1, user.br));
         txtTalents.Value = Number(
-            user.listTalentLevel.Sum(static level => Math.Clamp(level, 0, ItemManager.TopTalentLevel))
+            user.listTalentLevel.Sum(static level => Math.Clamp(level, 0, ItemManager.MaxTalentLevel))
         );
     }
 
@@ -212,11 +212,11 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         btnMatch.GameObject.SetActive(
             !isUser && MayOpenScreens && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK
         );
-        btnMatch.OnClick.Set(() => Click(() => HideUntilReturn(() => UIMatchInvite.Show(Person), ShowAgain)));
+        btnMatch.OnClick.Set(() => Click(() => HideUntilReturn(() => UIMatchInvite.Show(SocialUser), ShowAgain)));
         btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));
         btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(RefreshOwnCard)));
         btnAccount.OnClick.Set(static () => Click(static () => DialogAccount.Instance.Show()));
-        btnFollow.OnClick.Set(() => Click(() => FollowButton.ToggleFollow(Person)));
+        btnFollow.OnClick.Set(() => Click(() => FollowButton.ToggleFollow(SocialUser)));
         btnWrite.OnClick.Set(() => Click(() => HideUntilReturn(OpenChat, ShowAgain)));
         if (!isUser)
             ShowFollow();
@@ -226,10 +226,10 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
     {
         if (MatchFlow.Current is { Outcome: not null })
             AnalyticsManager.Instance.RegisterGoChatInGame(1);
-        PopupChatSocket.Show(Person);
+        PopupChatSocket.Show(SocialUser);
     }
 
-    UserDataSocket Person => new(user.k, user.n, user.offlineAvatar);
+    UserDataSocket SocialUser => new(user.k, user.n, user.offlineAvatar);
 
     /// <summary>
     /// Updates the button. Reporting a player from this card can also block them, which ends following.

@@ -37,10 +37,10 @@ public sealed class UIUniverseXChapter : Component
         planetName.Value = $"{data.Id + 1}. {data.PlanetName}";
         highestWave.Value = data.IsComplete
             ? Localize("unix_complete")
-            : Localize("unix_best_wave", $"{data.HighestWave}/{LevelPathSO.Waves}");
-        bestTime.Value = data.BestTime > 0 ? UIUniverseXGameplay.Clock(data.BestTime) : "–";
+            : Localize("unix_best_wave", $"{data.HighestWave}/{LevelPathSO.WaveCount}");
+        bestTime.Value = data.BestTime > 0 ? UIUniverseXGameplay.FormatSeconds(data.BestTime) : "–";
         int minDamage = (int)data.waveData.WaveDamage.At(0);
-        int maxDamage = (int)data.waveData.WaveDamage.At(LevelPathSO.Waves);
+        int maxDamage = (int)data.waveData.WaveDamage.At(LevelPathSO.WaveCount);
         enemyPower.Value = minDamage == maxDamage ? $"{maxDamage}" : $"{minDamage}–{maxDamage}";
         play.GameObject.SetActive(data.IsReach);
         padlock.GameObject.SetActive(!data.IsReach);

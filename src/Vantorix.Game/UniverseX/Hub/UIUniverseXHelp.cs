@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UIUniverseXHelp : UniverseXPanel
 {
-    const int Gift = 30;
+    const int GiftCoins = 30;
 
     static readonly string[] Texts = ["unix_help_map", "unix_help_ship", "unix_help_talents"];
 
@@ -44,15 +44,15 @@ public sealed class UIUniverseXHelp : UniverseXPanel
             UniverseXManager.GetNotiWeaponHelp = true;
             source = TransactionSource.UniX_Upgrade;
         }
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.X_COIN, Gift, source));
+        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.X_COIN, GiftCoins, source));
     }
 
-    public void ClickBack() => Turn(showEffects: false);
+    public void ClickBack() => ShowPage(showEffects: false);
 
     /// <summary>Uses the same icons and names as cards and enemies.</summary>
     public void ClickEffects()
     {
-        Turn(showEffects: true);
+        ShowPage(showEffects: true);
         IEnumerable<AOEDamage.EFFECT> explained = Enum.GetValues<AOEDamage.EFFECT>()
             .Where(static effect => effect != AOEDamage.EFFECT.WEAKEN);
         foreach ((AOEDamage.EFFECT effect, EffectLine line) in explained.Zip(states))
@@ -61,7 +61,7 @@ public sealed class UIUniverseXHelp : UniverseXPanel
             line.Show(reaction);
     }
 
-    void Turn(bool showEffects)
+    void ShowPage(bool showEffects)
     {
         about.SetActive(!showEffects);
         effects.SetActive(showEffects);

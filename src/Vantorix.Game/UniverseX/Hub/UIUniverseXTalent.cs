@@ -22,13 +22,13 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
     protected override void OnEnable()
     {
         Select(UniverseXTalent.Next);
-        RenderList([.. Enumerable.Range(0, UniverseXTalent.Rows).Reverse()]);
-        ShowHighest();
+        RenderList([.. Enumerable.Range(0, UniverseXTalent.RowCount).Reverse()]);
+        ScrollToHighestRow();
     }
 
-    void ShowHighest()
+    void ScrollToHighestRow()
     {
-        float position = (UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - VisibleRows);
+        float position = (UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.RowCount - VisibleRows);
         recyclableScrollRect.NormalizedPosition = new Vector2(0, Math.Clamp(position, 0, 1));
         Refresh();
     }
@@ -37,10 +37,10 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
     {
         Selected = talent;
         detail.Show(talent);
-        ShowAll();
+        RefreshRows();
     }
 
-    void ShowAll()
+    void RefreshRows()
     {
         GameObject content = recyclableScrollRect.Content!.GameObject;
         foreach (UIUniverseXTalentItem row in content.GetAllInChildren<UIUniverseXTalentItem>())
@@ -60,7 +60,7 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
         learned.Show(talent);
         // Keep the next row of the main branch in view. In a side branch, the list stays where it is.
         if (talent.Side == TALENT_SIDE.Middle)
-            ShowHighest();
+            ScrollToHighestRow();
         Select(UniverseXTalent.Next);
     }
 }

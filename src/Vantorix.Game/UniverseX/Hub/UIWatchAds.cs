@@ -28,9 +28,9 @@ public sealed class UIWatchAds : UniverseXPanel
         ),
     ];
 
-    const int CoinsForSapphires = 200;
-    const string Sapphires = "xsapphire50";
-    const string Pass = "xpass";
+    const int CoinsPerExchange = 200;
+    const string SapphirePackSku = "xsapphire50";
+    const string PassSku = "xpass";
 
     /// <summary>In the order of <see cref="FreeRewards"/>.</summary>
     public Button[] watch = [];
@@ -53,10 +53,10 @@ public sealed class UIWatchAds : UniverseXPanel
         }
         buyXCoinBtn.OnClick.Set(OnBuyXCoinButtonClick);
         PlainPrice.Show(coinPrice, TypeRewardAll.X_SAPPHIRE, CoinPrice);
-        PlainPrice.Show(sapphirePrice, InAppManager.GetProduct(Sapphires));
-        PlainPrice.Show(passPrice, InAppManager.GetProduct(Pass));
-        buyXSapphireBtn.OnClick.Set(() => Buy(Sapphires));
-        buttonBuyBattlePass.OnClick.Set(() => Buy(Pass));
+        PlainPrice.Show(sapphirePrice, InAppManager.GetProduct(SapphirePackSku));
+        PlainPrice.Show(passPrice, InAppManager.GetProduct(PassSku));
+        buyXSapphireBtn.OnClick.Set(() => Buy(SapphirePackSku));
+        buttonBuyBattlePass.OnClick.Set(() => Buy(PassSku));
     }
 
     protected override void Update() => UpdateUI();
@@ -90,11 +90,11 @@ public sealed class UIWatchAds : UniverseXPanel
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (FreeGifts.AreOpen())
-            FreeGifts.Give(Pay(gift), FreeRewards[gift].Place);
+            FreeGifts.Give(GrantFreeReward(gift), FreeRewards[gift].Place);
     }
 
     /// <summary>Grants the gift, even if the panel has been closed meanwhile.</summary>
-    IEnumerator Pay(int gift)
+    IEnumerator GrantFreeReward(int gift)
     {
         yield return Wait.RealSeconds(0.2f);
         (TypeRewardAll id, int amount, string key, _, _) = FreeRewards[gift];
@@ -119,7 +119,7 @@ public sealed class UIWatchAds : UniverseXPanel
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (Rewards.TryPay(TypeRewardAll.X_SAPPHIRE, CoinPrice, TransactionSource.UniX_TradeXCoin, null))
             UIRewardAll.instance.Show(
-                new RewardList().Grant(TypeRewardAll.X_COIN, CoinsForSapphires, TransactionSource.UniX_TradeXCoin)
+                new RewardList().Grant(TypeRewardAll.X_COIN, CoinsPerExchange, TransactionSource.UniX_TradeXCoin)
             );
         else
             ToastManager.instance.Show(Localize("unix_no_sapphires"));

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // The player's best results and rewards in each chapter. The chapters hold the values, and the save stores them.
 public sealed partial class UniverseXManager
 {
-    public const int Chapters = 8;
+    public const int ChapterCount = 8;
 
     static string StateKey(int chapter, int reward) => $"{GAMESTATE.X_STATE_CHAPTER_REWARDS}{chapter}{reward}";
 
@@ -31,7 +31,7 @@ public sealed partial class UniverseXManager
     /// <summary>Unlocks each chapter once the one before it is complete.</summary>
     void UnlockChapters()
     {
-        for (int i = 0; i < Chapters; i++)
+        for (int i = 0; i < ChapterCount; i++)
             chapterData[i].IsReach = i == 0 || chapterData[i - 1].IsComplete;
     }
 
@@ -41,7 +41,7 @@ public sealed partial class UniverseXManager
         get
         {
             int first = Array.FindIndex(chapterData, static chapter => !chapter.IsComplete);
-            return first >= 0 ? first : Chapters;
+            return first >= 0 ? first : ChapterCount;
         }
     }
 

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXManager
 {
     public const int MaxEnergy = 5;
-    const int SapphiresForCrystal = 10;
+    const int SapphiresPerCrystal = 10;
     const string NewsKey = "UniverseX_NewSeason";
     const string SeasonBackup = "Roguelite";
 
@@ -34,25 +34,25 @@ public sealed partial class UniverseXManager
         }
     }
 
-    static int Season => EndOfSeason.Year * 12 + EndOfSeason.Month;
+    static int CurrentSeason => EndOfSeason.Year * 12 + EndOfSeason.Month;
 
     /// <summary>
     /// Whether the stored progress belongs to an earlier season, because the hub was open when that ended. Anything
     /// bought before the reset would be lost.
     /// </summary>
-    internal static bool IsSeasonOver => DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) < Season;
+    internal static bool IsSeasonOver => DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) < CurrentSeason;
 
     /// <summary>
     /// Returns the end of a season in the player's local time; the earliest possible date if he has not played any.
     /// </summary>
-    static DateTime EndOf(int season) =>
+    static DateTime LocalEndOfSeason(int season) =>
         season is > 12 and < 100_000
             ? new DateTime((season - 1) / 12, (season - 1) % 12 + 1, 1)
                 + (TrustedTime.Instance.Now - TrustedTime.Instance.UtcNow)
             : DateTime.MinValue;
 
     /// <summary>Refills the energy to five runs, and renews the daily offers of the shop. Called every day.</summary>
-    public static void Refill()
+    public static void RenewDailyOffers()
     {
         DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, UIWatchAds.EnergyGiftsPerDay);
         DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, UIWatchAds.SapphirePacksPerDay);
@@ -69,7 +69,7 @@ public sealed partial class UniverseXManager
         LoadRecords();
         bool isOtherPeriodRestored = PeriodBackup.ActivateCurrentPeriod(
             SeasonBackup,
-            () => PayUnclaimed(TypeRewardAll.X_COIN)
+            () => GrantUnclaimedRewards(TypeRewardAll.X_COIN)
         );
         if (isOtherPeriodRestored)
         {
@@ -77,32 +77,32 @@ public sealed partial class UniverseXManager
             UniverseXTalent.InvokeTalent();
         }
         int storedSeason = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
-        if (!GameCalendar.HasNewPeriodStarted(GAMESTATE.X_CURRENT_SEASON, storedSeason, Season))
+        if (!GameCalendar.HasNewPeriodStarted(GAMESTATE.X_CURRENT_SEASON, storedSeason, CurrentSeason))
             return;
         if (isOtherPeriodRestored)
         {
-            DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
+            DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, CurrentSeason);
             return;
         }
-        PayUnclaimed(TypeRewardAll.X_SAPPHIRE, TypeRewardAll.X_COIN);
+        GrantUnclaimedRewards(TypeRewardAll.X_SAPPHIRE, TypeRewardAll.X_COIN);
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnixChangeSeason(storedSeason, Season, token);
-        DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
+            UpdateProfileBehaviour.instance.OnUnixChangeSeason(storedSeason, CurrentSeason, token);
+        DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, CurrentSeason);
         // Do this after the chapter rewards, because they include sapphires.
         UnclaimedRewards.Add(
             new RewardList(token).Grant(
                 TypeRewardAll.CRYSTAL,
-                XSapphire / SapphiresForCrystal,
+                XSapphire / SapphiresPerCrystal,
                 TransactionSource.UniX_Reset_Season
             )
         );
         DecodeData.Set(NewsKey, storedSeason > 0 ? 1 : 0);
-        Refill();
+        RenewDailyOffers();
         AddXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
         PeriodBackup.StartNewPeriod(
             SeasonBackup,
-            EndOf(storedSeason),
+            LocalEndOfSeason(storedSeason),
             () =>
             {
                 AddXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
@@ -116,7 +116,7 @@ public sealed partial class UniverseXManager
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixReset);
     }
 
-    void PayUnclaimed(params ReadOnlySpan<TypeRewardAll> takenBack)
+    void GrantUnclaimedRewards(params ReadOnlySpan<TypeRewardAll> takenBack)
     {
         foreach (ChapterDataSO chapter in chapterData)
         {

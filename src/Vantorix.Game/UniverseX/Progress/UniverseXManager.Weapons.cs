@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 // Weapons, and the class of the ship, which depends on them.
 public sealed partial class UniverseXManager
 {
-    public const int Weapons = 11;
+    public const int WeaponCount = 11;
 
     const string ShipKey = "UniverseX_Ship";
 
     /// <summary>By weapon number, starting at 1. The levels follow from the talents.</summary>
-    public int[] WeaponLevels { get; } = [.. Enumerable.Repeat(1, Weapons + 1)];
+    public int[] WeaponLevels { get; } = [.. Enumerable.Repeat(1, WeaponCount + 1)];
 
     public bool GetWeaponUnlock(int index) =>
         MGEncryptedData.GetInt(GAMESTATE.X_WEAPON_UNLOCK + index) == 1 || index == 0;
@@ -19,13 +19,13 @@ public sealed partial class UniverseXManager
     /// <summary>Returns the class of the ship, which is as high as its best unlocked weapon.</summary>
     public ShipStatsManager.SHIP_CLASS GetShipClass()
     {
-        int best = Weapons - 1;
+        int best = WeaponCount - 1;
         while (best > 0 && !GetWeaponUnlock(best))
             best--;
         return (ShipStatsManager.SHIP_CLASS)best;
     }
 
-    public int EquipWeapon => Math.Clamp(DecodeData.Get(GAMESTATE.X_EQUIP_WEAPON), 1, Weapons);
+    public int EquipWeapon => Math.Clamp(DecodeData.Get(GAMESTATE.X_EQUIP_WEAPON), 1, WeaponCount);
 
     public void SetEquipWeapon(int weapon) => DecodeData.Set(GAMESTATE.X_EQUIP_WEAPON, weapon);
 

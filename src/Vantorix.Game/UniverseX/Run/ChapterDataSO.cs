@@ -52,8 +52,8 @@ public sealed class ChapterDataSO
     {
         if (wave <= HighestWave && !force)
             return;
-        HighestWave = Math.Min(wave, LevelPathSO.Waves);
-        IsComplete = HighestWave >= LevelPathSO.Waves;
+        HighestWave = Math.Min(wave, LevelPathSO.WaveCount);
+        IsComplete = HighestWave >= LevelPathSO.WaveCount;
         Open();
     }
 

@@ -20,14 +20,14 @@ public partial class LevelManager
         ForEachWave(wave =>
         {
             bool isBoss = IsBossWave(wave);
-            string id = isBoss ? BossOf(waves, wave) : RandomWave(waves, wave);
+            string id = isBoss ? BossWaveId(waves, wave) : RandomWave(waves, wave);
             Roguelite.WaveDataIds.Add(id);
             HandleLoadLevel(id, isBoss);
         });
         waveIndex = UniverseXTestManager.Running?.startWave ?? 0;
     }
 
-    static string BossOf(LevelPathSO waves, int wave)
+    static string BossWaveId(LevelPathSO waves, int wave)
     {
         LevelPathSO.BossData boss = BossAt(waves, wave);
         return BossBook.WaveOf(boss.BossIndex, boss.BossDifficulty + 1);
@@ -63,7 +63,7 @@ public partial class LevelManager
         LevelPathSO waves = Roguelite.CurLevelPathSO;
         LevelPathSO.BossData boss = BossAt(waves, countWave);
         ChangeBossHP(
-            waves.WaveHP.At(countWave) * BossToughness * boss.bossHpMulti * waves.HPPercent,
+            waves.WaveHP.At(countWave) * BossHealthFactor * boss.bossHpMulti * waves.HPPercent,
             boss.bossBullSpeedMulti,
             true,
             0
@@ -71,7 +71,7 @@ public partial class LevelManager
     }
 
     /// <summary>Health of a boss, as a multiple of the wave's enemy health.</summary>
-    const float BossToughness = 10;
+    const float BossHealthFactor = 10;
 
     /// <summary>Starts the next wave. Mini waves accompany it, and sometimes a lucky enemy.</summary>
     internal void StartSpawnNextWaveUniverseX()

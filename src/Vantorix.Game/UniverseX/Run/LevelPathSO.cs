@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class LevelPathSO
 {
-    public const int Waves = 32;
+    public const int WaveCount = 32;
     public const int WavesPerBoss = 8;
 
     public sealed class BossData

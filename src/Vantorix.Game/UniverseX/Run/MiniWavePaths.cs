@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>The eight flight patterns of mini waves, with ten enemies each.</summary>
 static class MiniWavePaths
 {
-    const int Enemies = MiniWaveSpawner.Enemies;
-    const int Half = Enemies / 2;
+    const int EnemyCount = MiniWaveSpawner.EnemyCount;
+    const int Half = EnemyCount / 2;
 
     /// <summary>Index of the first wave in which enemies may come from below or from the sides.</summary>
-    const int DiagonalFrom = 8;
+    const int FirstWarnedWave = 8;
 
     /// <param name="Path">
     /// Returns the points of an enemy's path, given its index and the x position drawn for the whole group.
@@ -107,11 +107,11 @@ static class MiniWavePaths
             ? Math.Min(wanted, Patterns.Length - 1)
             : Utilities.WheelRandom(Weights);
         Pattern pattern = Patterns[index];
-        if (waveIndex < DiagonalFrom && pattern.Warnings != null)
+        if (waveIndex < FirstWarnedWave && pattern.Warnings != null)
             pattern = Flock;
         float x = Rng.Range(-pattern.AnyX, pattern.AnyX) - (pattern == Flock ? 1.5f : 0);
         flights.Clear();
-        for (int i = 0; i < Enemies; i++)
+        for (int i = 0; i < EnemyCount; i++)
             flights.Add(
                 new EnemyFlyObject
                 {

@@ -5,12 +5,12 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class MiniWaveSpawner : SpawnEnemy
 {
-    public const int Enemies = 10;
+    public const int EnemyCount = 10;
 
     protected override void Start()
     {
         isMiniWave = true;
-        for (int i = 0; i < Enemies; i++)
+        for (int i = 0; i < EnemyCount; i++)
         {
             data.Enemies.Add(new EnemyObject());
             data.Flights.Add(new EnemyFlyObject());

@@ -49,8 +49,8 @@ public sealed class ShipTransformController : Component
 
     const float IntroSeconds = 0.9f;
     const float PartSeconds = 0.4f;
-    const float KickSeconds = 0.12f;
-    const float KickDepth = 0.06f;
+    const float RecoilSeconds = 0.12f;
+    const float RecoilDistance = 0.06f;
 
     static ShipTransformController? instance;
 
@@ -59,18 +59,18 @@ public sealed class ShipTransformController : Component
 
     readonly SpriteRenderer[] pictures = new SpriteRenderer[Parts.Length];
     SHIP_CLASS shipClass;
-    float unfolding = IntroSeconds;
-    float kick;
+    float unfoldTime = IntroSeconds;
+    float recoil;
 
     /// <summary>Replaces the look of the player's ship, which is normally one of fourteen, with this one.</summary>
     public static void ReplaceShipLook(Player ship)
     {
-        GameObject body = ShipLooks.Child(ship.GameObject, "UniverseXShip");
+        GameObject body = ShipLooks.AddChild(ship.GameObject, "UniverseXShip");
         body.SetActive(false);
-        GameObject leaning = ShipLooks.Child(body, "Leaning");
+        GameObject leaning = ShipLooks.AddChild(body, "Leaning");
         leaning.Add<ShipBanking>();
         ShipLooks.AddFlame(leaning, new Vector2(0, -0.42f), 0.55f, null);
-        instance = ShipLooks.Child(leaning, "Hull").Add<ShipTransformController>();
+        instance = ShipLooks.AddChild(leaning, "Hull").Add<ShipTransformController>();
         instance.SetShipClass(ShipStatsManager.Instance.ShipClass);
         body.Transform.LocalScale = new Vector2(0.95f - 0.01f * (int)ShipStatsManager.Instance.ShipClass);
         ship.UniverseXShip = body;
@@ -79,7 +79,7 @@ public sealed class ShipTransformController : Component
     protected override void Wake()
     {
         for (int i = 0; i < Parts.Length; i++)
-            pictures[i] = ShipLooks.Picture(
+            pictures[i] = ShipLooks.AddSprite(
                 GameObject,
                 Parts[i].Picture,
                 "ships/parts/" + Parts[i].Picture,
@@ -106,14 +106,14 @@ public sealed class ShipTransformController : Component
         switch (anim)
         {
             case ANIM.INTRO:
-                unfolding = 0;
+                unfoldTime = 0;
                 break;
             case ANIM.FIRE:
-                kick = 1;
+                recoil = 1;
                 break;
             default:
-                unfolding = IntroSeconds;
-                kick = 0;
+                unfoldTime = IntroSeconds;
+                recoil = 0;
                 break;
         }
         Place();
@@ -123,10 +123,10 @@ public sealed class ShipTransformController : Component
 
     protected override void Update()
     {
-        if (unfolding >= IntroSeconds && kick <= 0)
+        if (unfoldTime >= IntroSeconds && recoil <= 0)
             return;
-        unfolding += Time.Delta;
-        kick = Math.Max(0, kick - Time.Delta / KickSeconds);
+        unfoldTime += Time.Delta;
+        recoil = Math.Max(0, recoil - Time.Delta / RecoilSeconds);
         Place();
     }
 
@@ -136,10 +136,10 @@ public sealed class ShipTransformController : Component
         for (int i = 0; i < Parts.Length; i++)
         {
             float startTime = (IntroSeconds - PartSeconds) * (Parts.Length - i) / Parts.Length;
-            float folded = 1 - Eases.At(Ease.OutBack, Math.Clamp((unfolding - startTime) / PartSeconds, 0, 1));
+            float folded = 1 - Easing.At(Ease.OutBack, Math.Clamp((unfoldTime - startTime) / PartSeconds, 0, 1));
             pictures[i].Transform.LocalPosition = new Vector2(
                 Parts[i].X * folded,
-                Parts[i].Y * folded - (Parts[i].IsGun ? KickDepth * kick : 0)
+                Parts[i].Y * folded - (Parts[i].IsGun ? RecoilDistance * recoil : 0)
             );
         }
     }

@@ -21,8 +21,8 @@ public sealed class UniverseXEnemyBullet : Component, IDealDamageable
         "UniverseX/Shots/EnemySpread",
     ];
 
-    const float ChangeSeconds = 1;
-    const float Fan = 45;
+    const float PatternSeconds = 1;
+    const float SplitAngle = 45;
     const float MaxX = 5;
 
     public EnemyAttackPattern atkPattern;
@@ -54,11 +54,11 @@ public sealed class UniverseXEnemyBullet : Component, IDealDamageable
             Despawn();
             return;
         }
-        bool isInFirstSecond = passed < ChangeSeconds;
+        bool isInFirstSecond = passed < PatternSeconds;
         passed += Time.Delta;
         if (atkPattern == EnemyAttackPattern.CHASE && isInFirstSecond && Player.instanceExists)
             Transform.Rotation = TargetDetection.AngleTo(position, Player.Instance.Transform.Position) + 180;
-        else if (atkPattern == EnemyAttackPattern.SPREAD && isInFirstSecond && passed >= ChangeSeconds)
+        else if (atkPattern == EnemyAttackPattern.SPREAD && isInFirstSecond && passed >= PatternSeconds)
         {
             Split();
             return;
@@ -69,7 +69,7 @@ public sealed class UniverseXEnemyBullet : Component, IDealDamageable
     void Split()
     {
         for (int i = -1; i <= 1; i++)
-            Pools.Spawn<UniverseXEnemyBullet>(Templates[0], Transform.Position, i * Fan).fireEnemy = fireEnemy;
+            Pools.Spawn<UniverseXEnemyBullet>(Templates[0], Transform.Position, i * SplitAngle).fireEnemy = fireEnemy;
         Despawn();
     }
 

@@ -9,12 +9,12 @@ public sealed class UniverseXEnemyLucky : Component
     const float AMPLIFY_HP = 5;
     const float MOVE_INTERVAL = 3;
     const float MOVE_TIME = 2;
-    const float StaysFor = 11;
+    const float StaySeconds = 11;
     const float ShrinkSeconds = 2;
     const float TargetKillSeconds = 4;
 
     /// <summary>Weights of a health, an attack and a skill point item, by tier.</summary>
-    static readonly float[][] Drops =
+    static readonly float[][] ItemWeights =
     [
         [30, 65, 5],
         [40, 50, 10],
@@ -46,7 +46,7 @@ public sealed class UniverseXEnemyLucky : Component
         Transform.TweenScale(1.2f, 1);
         enemy.onKilled.Add(DropLoot);
         InvokeRepeating(nameof(Wander), MOVE_INTERVAL, MOVE_INTERVAL);
-        Invoke(nameof(Leave), StaysFor);
+        Invoke(nameof(Leave), StaySeconds);
     }
 
     void Wander() => Transform.TweenPosition(Utilities.PositionRandom(-2.8f, 2.8f, -3, 5.5f), MOVE_TIME);
@@ -59,7 +59,7 @@ public sealed class UniverseXEnemyLucky : Component
 
     void DropLoot()
     {
-        int kind = Utilities.WheelRandom(Drops[tier]);
+        int kind = Utilities.WheelRandom(ItemWeights[tier]);
         Pools.Spawn<ItemUniverseXLucky>(ItemUniverseXLucky.Templates[kind], Transform.Position).Jump(tier);
     }
 

@@ -5,7 +5,7 @@ public sealed partial class UniverseXGameplay
 {
     const int Cards = 3;
     const int MaxActiveSkills = 5;
-    const int Rerolls = 3;
+    const int RerollCount = 3;
 
     /// <summary>Before this wave, the first card is never a passive skill.</summary>
     const int FirstFreeDrawWave = 25;
@@ -81,15 +81,15 @@ public sealed partial class UniverseXGameplay
         while (ShowSkills.Count < Cards && active.Count + passive.Count > 0)
         {
             bool mustBeActive = ShowSkills.Count == 0 && Ship.Level < FirstFreeDrawWave && active.Count > 0;
-            float activeWeight = active.Sum(RateOf);
-            float passiveWeight = passive.Sum(RateOf);
+            float activeWeight = active.Sum(WeightOf);
+            float passiveWeight = passive.Sum(WeightOf);
             bool isActive =
                 mustBeActive
                 || passive.Count == 0
                 || (active.Count > 0 && Rng.Value * (activeWeight + passiveWeight) < activeWeight);
             List<UniverseXSkill> pool = isActive ? active : passive;
             rates.Clear();
-            rates.AddRange(pool.Select(RateOf));
+            rates.AddRange(pool.Select(WeightOf));
             UniverseXSkill drawn = pool[Utilities.WheelRandom(rates)];
             pool.Remove(drawn);
             ShowSkills.Add(drawn);
@@ -97,7 +97,7 @@ public sealed partial class UniverseXGameplay
     }
 
     /// <summary>Returns the weight of a skill in the draw. Skills that the ship already has are more likely.</summary>
-    static float RateOf(UniverseXSkill skill) =>
+    static float WeightOf(UniverseXSkill skill) =>
         skill.SkillType == UniverseXSkill.TYPE.PASSIVE
             ? PassiveRate.At(Ship.Level) + PassiveRatePerLevel * skill.SkillLevel
             : ActiveRate + ActiveRatePerLevel * skill.SkillLevel;

@@ -6,7 +6,7 @@ public sealed partial class UniverseXGameplay
     static readonly float[] CHAPTER_MIN_COIN = [14.909f, 26.666f, 38, 56, 79, 97, 153.333f, 176];
     static readonly float[] CHAPTER_WAVE_COIN = [1.747f, 3.125f, 4.453f, 6.5625f, 9.258f, 11.367f, 17.96875f, 20.625f];
 
-    const int RunQuest = 9;
+    const int RunQuestId = 9;
 
     /// <summary>Duration of the run in seconds.</summary>
     public int Seconds { get; private set; }
@@ -15,14 +15,14 @@ public sealed partial class UniverseXGameplay
     public int Wave { get; private set; }
 
     readonly List<float> waveTimes = [];
-    int waveBegun;
+    int waveStartSeconds;
 
     void SetWave(int wave)
     {
         if (wave > 1)
-            waveTimes.Add(Seconds - waveBegun);
+            waveTimes.Add(Seconds - waveStartSeconds);
         Wave = wave;
-        waveBegun = Seconds;
+        waveStartSeconds = Seconds;
         UI?.ShowWave(wave);
     }
 
@@ -33,7 +33,7 @@ public sealed partial class UniverseXGameplay
     void EndRun(bool isWin)
     {
         SetStep(STEP.Over);
-        waveTimes.Add(Seconds - waveBegun);
+        waveTimes.Add(Seconds - waveStartSeconds);
         string? token = GameManager.Instance.BindingToken;
         int chapter = Mode.CurrentChapter;
         // A wave counts as soon as it is beaten, even if the next one has not started.
@@ -48,7 +48,7 @@ public sealed partial class UniverseXGameplay
             Mode.SetBestTime(Seconds, chapter);
         }
         int coins = CoinsFor(chapter, wavesBeaten, Ship.BonusGold);
-        NewQuestManager.instance?.AddDailyQuestProgress(RunQuest, 1);
+        NewQuestManager.instance?.AddDailyQuestProgress(RunQuestId, 1);
         UniverseXManager.AddXCoin(coins, TransactionSource.UniX_Game, token);
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixChapterStats);
         UniverseXCallSkill.Instance?.RemoveAllSkills();

@@ -52,7 +52,7 @@ public sealed partial class UniverseXGameplay : Component
 
     protected override void Start()
     {
-        rerollPoint = Ship.RemoveTalentSkill(CONSTANTS.TALENT_SKILL.REFRESHER) ? Rerolls : 0;
+        rerollPoint = Ship.RemoveTalentSkill(CONSTANTS.TALENT_SKILL.REFRESHER) ? RerollCount : 0;
         UI?.ShowReroll(rerollPoint);
     }
 

@@ -27,10 +27,10 @@ public sealed partial class UniverseXManager : Component
         chapterData =
         [
             .. Enumerable
-                .Range(1, Chapters)
+                .Range(1, ChapterCount)
                 .Select(static number => Assets.FreshData<ChapterDataSO>($"UniverseX/Chapters/{number}")!),
         ];
-        for (int i = 0; i < Chapters; i++)
+        for (int i = 0; i < ChapterCount; i++)
             chapterData[i].Id = i;
         LoadRecords();
     }

@@ -38,7 +38,7 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
     public override void Abandon(GameManager battle) => UniverseXManager.Instance.EndGame(false);
 
     public override void Load(GameManager battle) =>
-        GameManager.CreateWaves(1, UniverseXTestManager.Running?.endWave ?? LevelPathSO.Waves);
+        GameManager.CreateWaves(1, UniverseXTestManager.Running?.endWave ?? LevelPathSO.WaveCount);
 
     public override void Preload(LevelManager waves) => waves.PreloadUniverseX();
 

@@ -12,7 +12,7 @@ public sealed class UICardReaction : Component
     {
         GameObject.SetActive(true);
         icon.Sprite = other.CardData.Icon;
-        words.Value = reaction.Words;
+        words.Value = reaction.DisplayName;
         words.Color = reaction.Light;
         Transform.TweenScale(1, 0.3f).From(0.3f).Ease(Ease.OutBack).Unscaled();
     }

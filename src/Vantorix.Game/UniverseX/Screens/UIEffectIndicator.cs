@@ -10,7 +10,7 @@ public sealed class UIEffectIndicator : Component
     const float FadeSeconds = 0.1f;
 
     /// <summary>In the order of <see cref="AOEDamage.EFFECT"/>.</summary>
-    static readonly (string Icon, string Color)[] Signs =
+    static readonly (string Icon, string Color)[] Looks =
     [
         ("icons/frost", "#7ADCFF"),
         ("icons/state-wind", "#C8F0E8"),
@@ -21,7 +21,7 @@ public sealed class UIEffectIndicator : Component
         ("icons/state-poison", "#E8D85A"),
     ];
 
-    public static Sprite IconOf(AOEDamage.EFFECT effect) => Sprite.Load(Signs[(int)effect].Icon);
+    public static Sprite IconOf(AOEDamage.EFFECT effect) => Sprite.Load(Looks[(int)effect].Icon);
 
     public SpriteRenderer iconRender = null!;
     public SpriteRenderer backgroundRenderer = null!;
@@ -34,7 +34,7 @@ public sealed class UIEffectIndicator : Component
     {
         iconRender.Sprite = IconOf(effect);
         target = new LastSeen(enemy);
-        tint = Color.Hex(Signs[(int)effect].Color);
+        tint = Color.Hex(Looks[(int)effect].Color);
         passed = 0;
         Draw();
     }
@@ -45,7 +45,7 @@ public sealed class UIEffectIndicator : Component
             passed < StaySeconds
                 ? Math.Min(1, passed / GrowSeconds)
                 : Math.Max(0, 1 - (passed - StaySeconds) / FadeSeconds);
-        Transform.LocalScale = new Vector2(0.6f + 0.4f * Eases.At(Ease.OutBack, Math.Min(1, passed / GrowSeconds)));
+        Transform.LocalScale = new Vector2(0.6f + 0.4f * Easing.At(Ease.OutBack, Math.Min(1, passed / GrowSeconds)));
         iconRender.Color = Color.White.WithAlpha(alpha);
         backgroundRenderer.Color = tint.WithAlpha(0.7f * alpha);
     }

@@ -29,7 +29,7 @@ public sealed class UIReactionLabel : Component
         SoundManager.Instance.PlaySoundFx("meeting", side: SoundManager.PanOf(at));
         UIReactionLabel label = Pools.Spawn<UIReactionLabel>("UniverseX/MeetingWord");
         label.passed = 0;
-        label.words.Value = reaction.Words;
+        label.words.Value = reaction.DisplayName;
         label.words.Color = reaction.Light;
         label.Transform.LocalScale = Vector2.One;
         // The bounds are twice as wide as the text.
@@ -46,7 +46,7 @@ public sealed class UIReactionLabel : Component
             Pools.Despawn(GameObject);
             return;
         }
-        Transform.LocalScale = new Vector2(0.4f + 0.6f * Eases.At(Ease.OutBack, Math.Min(1, passed / PopSeconds)));
+        Transform.LocalScale = new Vector2(0.4f + 0.6f * Easing.At(Ease.OutBack, Math.Min(1, passed / PopSeconds)));
         Transform.Position += new Vector2(0, RiseSpeed * Time.Delta);
         words.Color = words.Color.WithAlpha(
             Math.Clamp((PopSeconds + StaySeconds + FadeSeconds - passed) / FadeSeconds, 0, 1)

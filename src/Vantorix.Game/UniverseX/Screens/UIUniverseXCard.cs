@@ -32,14 +32,14 @@ public sealed class UIUniverseXCard : Component
     readonly List<CardData> others = [];
     UniverseXSkill skill = null!;
     float passed;
-    int turns = randomCount;
+    int spinCount = randomCount;
     int shown = -1;
 
     public void Deal(UniverseXSkill skill, UIUniverseXGameplay screen)
     {
         this.skill = skill;
         passed = 0;
-        turns = 0;
+        spinCount = 0;
         others.Clear();
         others.AddRange(UniverseXCallSkill.Instance!.AllCurrent.Select(static other => other.CardData));
         button.Interactable = false;
@@ -53,14 +53,14 @@ public sealed class UIUniverseXCard : Component
     protected override void Update()
     {
         passed += Time.UnscaledDelta;
-        if (turns < randomCount && passed - GrowSeconds >= randomTime / randomCount * (turns + 1))
+        if (spinCount < randomCount && passed - GrowSeconds >= randomTime / randomCount * (spinCount + 1))
         {
-            if (++turns < randomCount)
+            if (++spinCount < randomCount)
                 ShowOther();
             else
                 RevealSkill();
         }
-        if (turns == randomCount && skill.SkillLevel < starImages.Count)
+        if (spinCount == randomCount && skill.SkillLevel < starImages.Count)
             starImages[skill.SkillLevel].Color = Color.White.WithAlpha(0.55f + 0.45f * MathF.Cos(passed * 6));
     }
 

@@ -34,8 +34,8 @@ public sealed class UIUniverseXEndgame : Component
         SoundManager.Instance.PlayMusic(data.isVictory ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         txtChapter.Value = Localize("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
         bestObject.SetActive(data.isBest);
-        txtTime.Value = UIUniverseXGameplay.Clock(data.time);
-        txtWave.Value = $"{data.wave}/{LevelPathSO.Waves}";
+        txtTime.Value = UIUniverseXGameplay.FormatSeconds(data.time);
+        txtWave.Value = $"{data.wave}/{LevelPathSO.WaveCount}";
         txtCoins.Value = $"{data.xCoin}";
         panel.TweenScale(1, 0.35f).From(0.6f).Ease(Ease.OutBack).Unscaled();
         panel.GameObject.GetOrAdd<CanvasGroup>().IgnoreTapsUntilPause();

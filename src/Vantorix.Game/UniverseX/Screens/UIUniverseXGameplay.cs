@@ -97,11 +97,11 @@ public sealed partial class UIUniverseXGameplay : Component
         GameObject.FindFirst<LevelController>()?.GameObject.SetActive(false);
     }
 
-    public void ShowWave(int wave) => waveText.Value = Localize("unix_wave", wave, LevelPathSO.Waves);
+    public void ShowWave(int wave) => waveText.Value = Localize("unix_wave", wave, LevelPathSO.WaveCount);
 
-    public void ShowTime(int seconds) => timeText.Value = Clock(seconds);
+    public void ShowTime(int seconds) => timeText.Value = FormatSeconds(seconds);
 
-    public static string Clock(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
+    public static string FormatSeconds(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
 
     void DamageReceiving(int damage, DAMAGE_TYPE type)
     {

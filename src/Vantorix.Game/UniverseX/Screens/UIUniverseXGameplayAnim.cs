@@ -35,13 +35,13 @@ public sealed class UIUniverseXGameplayAnim : Component
     readonly List<(object Bonus, Sprite Icon, string Text)> shown = [];
     ANIM gameplayState;
     ANIM topState = ANIM.TOPBAR_HIDE;
-    Vector2 topPlace;
+    Vector2 topPosition;
     GameObject? armor;
 
     protected override void Wake()
     {
-        topPlace = top.AnchoredPosition;
-        top.AnchoredPosition = topPlace + new Vector2(0, SlideHeight);
+        topPosition = top.AnchoredPosition;
+        top.AnchoredPosition = topPosition + new Vector2(0, SlideHeight);
     }
 
     public void Play(ANIM anim)
@@ -70,7 +70,7 @@ public sealed class UIUniverseXGameplayAnim : Component
         topState = anim;
         bool isShown = anim == ANIM.TOPBAR_SHOW;
         Tweens.KillAll(top);
-        top.TweenAnchored(isShown ? topPlace : topPlace + new Vector2(0, SlideHeight), SlideSeconds)
+        top.TweenAnchored(isShown ? topPosition : topPosition + new Vector2(0, SlideHeight), SlideSeconds)
             .Ease(isShown ? Ease.OutQuart : Ease.InQuart)
             .Unscaled();
     }

@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 public sealed class LightFlash : Component
 {
     public const string Template = "UniverseX/LightFlash";
-    const float Seconds = 0.22f;
+    const float FadeSeconds = 0.22f;
 
     /// <summary>The beam hits from a point in front of the ship, but is drawn from the ship's nose.</summary>
-    const float ToNose = 0.5f;
+    const float NoseDistance = 0.5f;
 
     /// <summary>The sprites are one unit wide and high.</summary>
     public SpriteRenderer beam = null!;
@@ -23,19 +23,19 @@ public sealed class LightFlash : Component
         LightFlash flash = Pools.Spawn<LightFlash>(Template, from);
         flash.size = size;
         flash.tint = tint;
-        flash.left = Seconds;
+        flash.left = FadeSeconds;
         flash.Draw();
     }
 
     void Draw()
     {
-        float brightness = left / Seconds;
-        beam.Size = new Vector2(size.X * (0.5f + 0.5f * brightness) * 1.6f, size.Y + ToNose);
-        core.Size = new Vector2(size.X * 0.45f * brightness, size.Y + ToNose);
-        beam.Transform.LocalPosition = core.Transform.LocalPosition = new Vector2(0, (size.Y - ToNose) / 2);
+        float brightness = left / FadeSeconds;
+        beam.Size = new Vector2(size.X * (0.5f + 0.5f * brightness) * 1.6f, size.Y + NoseDistance);
+        core.Size = new Vector2(size.X * 0.45f * brightness, size.Y + NoseDistance);
+        beam.Transform.LocalPosition = core.Transform.LocalPosition = new Vector2(0, (size.Y - NoseDistance) / 2);
         beam.Color = tint.WithAlpha(brightness);
         core.Color = Color.White.WithAlpha(brightness);
-        mouth.Transform.LocalPosition = new Vector2(0, -ToNose);
+        mouth.Transform.LocalPosition = new Vector2(0, -NoseDistance);
         mouth.Size = new Vector2(size.X * (1 + brightness));
         mouth.Color = Color.Lerp(tint, Color.White, 0.35f).WithAlpha(brightness);
     }

@@ -6,39 +6,40 @@ public sealed partial class UniverseXImpact
 {
     const float HopSeconds = 0.2f;
 
-    Transform? hopping;
-    Vector2 ground;
+    Transform? hoppingPart;
+    Vector2 hopStart;
     float hopHeight,
-        hopped;
+        hopTime;
 
     void Hop(float height)
     {
-        if (hopping != null || enemy!.checkTake || Transform.ChildCount == 0)
+        if (hoppingPart != null || enemy!.checkTake || Transform.ChildCount == 0)
             return;
         enemy.checkTake = true;
-        hopping = Transform.Child(0);
-        ground = hopping.LocalPosition;
+        hoppingPart = Transform.Child(0);
+        hopStart = hoppingPart.LocalPosition;
         hopHeight = height;
-        hopped = 0;
+        hopTime = 0;
     }
 
     protected override void LateUpdate()
     {
-        if (hopping == null)
+        if (hoppingPart == null)
             return;
-        hopped += Time.Delta;
-        if (hopped >= HopSeconds)
+        hopTime += Time.Delta;
+        if (hopTime >= HopSeconds)
             EndHop();
         else
-            hopping.LocalPosition = ground + new Vector2(0, hopHeight * MathF.Sin(MathF.PI * hopped / HopSeconds));
+            hoppingPart.LocalPosition =
+                hopStart + new Vector2(0, hopHeight * MathF.Sin(MathF.PI * hopTime / HopSeconds));
     }
 
     void EndHop()
     {
-        if (hopping == null)
+        if (hoppingPart == null)
             return;
-        hopping.LocalPosition = ground;
-        hopping = null;
+        hoppingPart.LocalPosition = hopStart;
+        hoppingPart = null;
         enemy!.checkTake = false;
     }
 }

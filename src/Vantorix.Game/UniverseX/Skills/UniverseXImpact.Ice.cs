@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Freezing. Normal enemies stop moving; bosses and other large enemies only fire slower bullets.
 public sealed partial class UniverseXImpact
 {
-    MGEffectAttacher? slowed;
+    MGEffectAttacher? slowEffect;
 
     bool IsBossLike => enemy!.boss || enemy.enemyOld;
 
@@ -27,7 +27,7 @@ public sealed partial class UniverseXImpact
         if (IsBossLike)
         {
             SlowBullets(true);
-            slowed = Attach("UniverseX/Effects/FreezeSlowEffect", -1);
+            slowEffect = Attach("UniverseX/Effects/FreezeSlowEffect", -1);
         }
         else
         {
@@ -39,12 +39,12 @@ public sealed partial class UniverseXImpact
         return true;
     }
 
-    void SlowBullets(bool on) => Array.ForEach(enemy!.allShots, shot => shot.SlowByIce(on));
+    void SlowBullets(bool on) => Array.ForEach(enemy!.allShots, shot => shot.SetSlowedByIce(on));
 
     void Thaw()
     {
-        slowed?.Detach();
-        slowed = null;
+        slowEffect?.Detach();
+        slowEffect = null;
         // Also if the enemy has died, because the pool may reuse it.
         if (IsBossLike)
             SlowBullets(false);

@@ -29,7 +29,7 @@ public static class UniverseXTalent
 
     public static UniverseXTalentSO[] All => all ??= [.. DataTable.Read("UniverseX/Talents", Read)];
 
-    public static int Rows => All[^1].Row + 1;
+    public static int RowCount => All[^1].Row + 1;
 
     static UniverseXManager Mode => UniverseXManager.Instance;
     static ShipStatsManager Ship => ShipStatsManager.Instance;
@@ -98,7 +98,7 @@ public static class UniverseXTalent
     {
         get
         {
-            UniverseXTalentSO next = Find(Math.Min(HighestRow + 1, Rows - 1), TALENT_SIDE.Middle)!;
+            UniverseXTalentSO next = Find(Math.Min(HighestRow + 1, RowCount - 1), TALENT_SIDE.Middle)!;
             return CanPay(next) ? next : Array.Find(All, IsWorthBuying) ?? next;
         }
     }
@@ -191,7 +191,7 @@ public static class UniverseXTalent
         foreach (UniverseXTalentSO talent in All)
             SetTalentActive(talent, false);
         SaveUnlocked();
-        for (int weapon = 1; weapon < UniverseXManager.Weapons; weapon++)
+        for (int weapon = 1; weapon < UniverseXManager.WeaponCount; weapon++)
             Mode.SetWeaponUnlock(weapon, false);
         Mode.SetEquipWeapon(1);
         InvokeTalent();

@@ -2,8 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>A talent of the tree: its place, its effect and its price.</summary>
 /// <param name="StatNum">
-/// Amount by which a stat rises, or the number of a skill or weapon. Weapons are counted from 0 where they are unlocked,
-/// and from 1 where they are upgraded.
+/// Amount by which a stat rises, or the number of a skill or weapon. Weapons are counted from 0 where they are
+/// unlocked, and from 1 where they are upgraded.
 /// </param>
 public sealed record UniverseXTalentSO(
     int Row,
@@ -13,7 +13,7 @@ public sealed record UniverseXTalentSO(
     bool CostsSapphires
 )
 {
-    const int Sapphires = 10;
+    const int SapphirePrice = 10;
     const int FirstPrice = 20;
     const int PriceStep = 2;
 
@@ -29,7 +29,7 @@ public sealed record UniverseXTalentSO(
     /// </summary>
     public (TypeRewardAll Currency, int Amount) Price =>
         CostsSapphires
-            ? (TypeRewardAll.X_SAPPHIRE, Sapphires)
+            ? (TypeRewardAll.X_SAPPHIRE, SapphirePrice)
             : (TypeRewardAll.X_COIN, FirstPrice + PriceStep * Row * Row);
 
     CardData? Card =>

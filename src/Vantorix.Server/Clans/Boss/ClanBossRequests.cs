@@ -6,10 +6,10 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
     /// <summary>Number of fights per boss, by <see cref="ClanBossEntry"/>.</summary>
     static readonly int[] MaxFights = [3, 1, 20];
 
-    const int LongestBoard = 20;
+    const int MaxRows = 20;
 
     /// <summary>More than the best ship can do.</summary>
-    const long MostDamageASecond = 5_000;
+    const long MaxDamagePerSecond = 5_000;
 
     public ReadClanBossConfigResponse Read(Call call, ReadClanBossConfigRequest request)
     {
@@ -23,7 +23,7 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
             canWatch = FightsLeft(own, ClanBossEntry.Video) > 0,
             isLeading = mate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER,
             score = own.score,
-            records = [.. raids.Board(clan, raid).Take(LongestBoard)],
+            records = [.. raids.Board(clan, raid).Take(MaxRows)],
         };
     }
 
@@ -36,7 +36,7 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
     public ReadTopClanBossResponse Top(Call call, ReadTopClanBossRequest request)
     {
         int ownClan = book.Own(call).Clan.info.clanId;
-        IEnumerable<int> clans = book.TopClans(LongestBoard).Select(static info => info.clanId).Append(ownClan);
+        IEnumerable<int> clans = book.TopClans(MaxRows).Select(static info => info.clanId).Append(ownClan);
         IEnumerable<TopClanBossRecord> records = clans.Distinct().Select(book.Get).Select(CreateRecord);
         return new() { clans = [.. records.OrderByDescending(static record => record.score)] };
     }
@@ -112,7 +112,7 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
             return new();
         }
         long seconds = Math.Max(0, book.Now - own.since) / 1000;
-        long damage = Math.Clamp(request.damage, 0, Math.Min(raid.total, seconds * MostDamageASecond));
+        long damage = Math.Clamp(request.damage, 0, Math.Min(raid.total, seconds * MaxDamagePerSecond));
         own.told = request.fight;
         own.score += damage;
         raid.dealt += damage;

@@ -17,7 +17,7 @@ public sealed class ClanRaids(
 {
     const long Hour = 3_600_000;
     const long Day = 24 * Hour;
-    const long Length = 12 * Hour;
+    const long Duration = 12 * Hour;
     const long MaxFightDuration = Hour / 6;
 
     /// <summary>
@@ -25,9 +25,9 @@ public sealed class ClanRaids(
     /// </summary>
     const long HeadStart = 3 * Hour;
 
-    const long FirstStrength = 2_000;
-    const long LeastStrength = 400;
-    const long MostStrength = 50_000_000;
+    const long InitialStrength = 2_000;
+    const long MinStrength = 400;
+    const long MaxStrength = 50_000_000;
 
     /// <summary>Health of a boss, as a share of the damage expected from all members.</summary>
     const double Health = 0.95;
@@ -80,7 +80,7 @@ public sealed class ClanRaids(
     /// <summary>Pays for the boss before the last member leaves, because the clan and its boss end with him.</summary>
     public void PayBeforeLastMemberLeaves(string player)
     {
-        if (book.Find(book.Mate(player).member.clanId) is not { members.Count: 1 } clan)
+        if (book.Find(book.GetMate(player).member.clanId) is not { members.Count: 1 } clan)
             return;
         ClanRaid raid = GetCurrent(clan);
         raid.end = Math.Min(raid.end, book.Now);
@@ -95,11 +95,11 @@ public sealed class ClanRaids(
         // Start on the hour, like bosses whose hour the leader has chosen.
         begin -= begin % Hour;
         raid.begin = begin;
-        raid.end = begin + Length;
+        raid.end = begin + Duration;
         raid.next = begin + Day;
         raid.beaten = 0;
         raid.dealt = 0;
-        raid.strength = raid.strength == 0 ? FirstStrength : Math.Clamp(raid.strength, LeastStrength, MostStrength);
+        raid.strength = raid.strength == 0 ? InitialStrength : Math.Clamp(raid.strength, MinStrength, MaxStrength);
         raid.fighters.Clear();
         int realMembers = clan.members.Count(static id => !SimulatedPlayer.IsSimulated(id));
         long expectedDamage = realMembers * raid.strength + SimulatedDamage(clan, raid, raid.end);
@@ -152,7 +152,7 @@ public sealed class ClanRaids(
             bool isFighting = IsFighting(raid, id);
             if (score <= 0 && !isFighting)
                 continue;
-            MemberInfo member = book.Mate(id).member;
+            MemberInfo member = book.GetMate(id).member;
             records.Add(
                 new()
                 {

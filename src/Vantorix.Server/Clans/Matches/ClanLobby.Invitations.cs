@@ -13,7 +13,7 @@ sealed partial class ClanLobby
     /// Compared by reference, unlike a record: the timeout of one invitation must not end the next one with the same
     /// content.
     /// </summary>
-    sealed class Invited(string from, string to, string war, MatchTerms terms)
+    sealed class PendingInvitation(string from, string to, string war, MatchTerms terms)
     {
         public string From => from;
         public string To => to;
@@ -22,12 +22,12 @@ sealed partial class ClanLobby
 
         public bool Has(string id) => From == id || To == id;
 
-        public bool Joins(string id, string otherId) => Has(id) && Has(otherId) && id != otherId;
+        public bool IsBetween(string id, string otherId) => Has(id) && Has(otherId) && id != otherId;
     }
 
-    readonly List<Invited> invitations = [];
+    readonly List<PendingInvitation> invitations = [];
 
-    void Invite(Guest from, string to)
+    void Invite(LobbyPlayer from, string to)
     {
         // Both have invited each other, which counts as accepting.
         if (invitations.Exists(open => open.From == to && open.To == from.Id))
@@ -52,7 +52,7 @@ sealed partial class ClanLobby
 
     void Add(string from, string to, string war, MatchBet stake)
     {
-        Invited invitation = new(from, to, war, new(PVPType.PvP1vs1Clan, stake.Amount, stake.Currency));
+        PendingInvitation invitation = new(from, to, war, new(PVPType.PvP1vs1Clan, stake.Amount, stake.Currency));
         invitations.Add(invitation);
         MemberInfo card = wars.CardOf(from);
         Send(to, new InvitePvPRes(ClanLobbyDoor.Invited, "", from, card.name, card.avaOff, invitation.Terms));
@@ -65,7 +65,7 @@ sealed partial class ClanLobby
     /// <summary>Players who are not in the lobby get the message on their friends connection.</summary>
     void Send(string id, InvitePvPRes news)
     {
-        if (!guests.TryGetValue(id, out Guest? player))
+        if (!players.TryGetValue(id, out LobbyPlayer? player))
         {
             int code = news.c == ClanLobbyDoor.Invited ? SocialDoor.Invited : SocialDoor.Accepted;
             friends.Notify(id, news with { c = code });
@@ -87,7 +87,7 @@ sealed partial class ClanLobby
 
     void Send(string id, InvitationOver news)
     {
-        if (guests.TryGetValue(id, out Guest? player))
+        if (players.TryGetValue(id, out LobbyPlayer? player))
             player.Send(JsonSerializer.Serialize(news));
         else
             friends.Notify(id, news with { c = SocialDoor.InvitationOver });
@@ -108,7 +108,7 @@ sealed partial class ClanLobby
         return true;
     }
 
-    void End(Invited? invitation, InvitationEnd reason)
+    void End(PendingInvitation? invitation, InvitationEnd reason)
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
@@ -117,7 +117,7 @@ sealed partial class ClanLobby
         SendUpdates();
     }
 
-    void Accept(Guest player, string from)
+    void Accept(LobbyPlayer player, string from)
     {
         if (invitations.Find(open => open.From == from && open.To == player.Id) is { } invitation)
             StartFight(invitation);
@@ -128,7 +128,7 @@ sealed partial class ClanLobby
     /// <summary>
     /// An invitation ends when its sender leaves, so at least one of the two is a real player in this lobby.
     /// </summary>
-    void StartFight(Invited invitation)
+    void StartFight(PendingInvitation invitation)
     {
         if (!invitations.Contains(invitation))
             return;
@@ -148,7 +148,7 @@ sealed partial class ClanLobby
         invitations.Remove(invitation);
         MemberInfo from = wars.CardOf(invitation.From);
         MemberInfo to = wars.CardOf(invitation.To);
-        Guest host = guests.GetValueOrDefault(invitation.From) ?? guests[invitation.To];
+        LobbyPlayer host = players.GetValueOrDefault(invitation.From) ?? players[invitation.To];
         string room = wars.Open(
             new()
             {

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 sealed partial class ClanLobby
 {
     /// <summary>The game shows them as images.</summary>
-    static readonly string[] Faces = [":D", "8)", ":o"];
+    static readonly string[] Emoticons = [":D", "8)", ":o"];
 
     static long NextInvitationTime() => Environment.TickCount64 + Random.Shared.Next(15_000, 35_000);
 
@@ -15,7 +15,9 @@ sealed partial class ClanLobby
     void SendSimulatedInvitations()
     {
         foreach (
-            Guest player in guests.Values.Where(static player => Environment.TickCount64 >= player.AskedAt).ToArray()
+            LobbyPlayer player in players
+                .Values.Where(static player => Environment.TickCount64 >= player.AskedAt)
+                .ToArray()
         )
         {
             player.AskedAt = NextInvitationTime() + 60_000;
@@ -36,7 +38,7 @@ sealed partial class ClanLobby
         }
     }
 
-    void SendSimulatedReply(Guest player) =>
+    void SendSimulatedReply(LobbyPlayer player) =>
         turns.RunLater(
             TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()),
             () =>
@@ -49,7 +51,7 @@ sealed partial class ClanLobby
                 ClanLobbyMate? speaker = Opponents(war, player.Clan)
                     .Find(static mate => mate.state == ClanMateState.Ready && SimulatedPlayer.IsSimulated(mate.id));
                 if (speaker != null)
-                    Add(war, wars.CardOf(speaker.id), Faces[Random.Shared.Next(Faces.Length)]);
+                    Add(war, wars.CardOf(speaker.id), Emoticons[Random.Shared.Next(Emoticons.Length)]);
             }
         );
 }

@@ -10,9 +10,9 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     const int ShownFights = 20;
     const int MinMessageInterval = 700;
 
-    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
-    sealed class Guest(Visitor visitor, string war, int clan, MemberInfo card)
+    sealed class LobbyPlayer(Visitor visitor, string war, int clan, MemberInfo card)
     {
         /// <summary>Connections of his devices. The device that was used last comes last.</summary>
         public List<Visitor> Lines { get; } = [visitor];
@@ -41,8 +41,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     readonly TurnQueue turns;
     readonly Friends friends;
     readonly Bans bans;
-    readonly Dictionary<string, Guest> guests = [];
-    bool isWatched;
+    readonly Dictionary<string, LobbyPlayer> players = [];
+    bool isUpdating;
 
     public ClanLobby(
         Store store,
@@ -74,14 +74,14 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 
     public override void Received(Visitor visitor, ClanLobbyWish wish)
     {
-        if (wish is not { id: not null, t: not null, version.Length: <= Rooms.LongestName })
+        if (wish is not { id: not null, t: not null, version.Length: <= Rooms.MaxNameLength })
             return;
         if (wish.c == ClanLobbyDoor.Enter)
             Enter(visitor, wish);
         if (
-            guests.GetValueOrDefault(visitor.Id) is not { } player
+            players.GetValueOrDefault(visitor.Id) is not { } player
             || !player.Lines.Contains(visitor)
-            || !Belongs(player)
+            || !IsStillInClan(player)
         )
             return;
         if (wish.c != ClanLobbyDoor.Enter)
@@ -92,7 +92,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         switch (wish.c)
         {
             case ClanLobbyDoor.Say:
-                if (!bans.MaySay(player.Id, wish.t) || !Say(player, wish.t))
+                if (!bans.MaySay(player.Id, wish.t) || !TrySay(player, wish.t))
                     visitor.Send(JsonSerializer.Serialize(new ClanLobbyWish(ClanLobbyDoor.NotSaid, t: wish.t)));
                 break;
             case ClanLobbyDoor.Invite:
@@ -102,7 +102,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
                 Accept(player, wish.id);
                 break;
             case ClanLobbyDoor.Decline:
-                End(invitations.Find(open => open.Joins(player.Id, wish.id)), InvitationEnd.Declined);
+                End(invitations.Find(open => open.IsBetween(player.Id, wish.id)), InvitationEnd.Declined);
                 break;
         }
     }
@@ -111,26 +111,26 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     /// Whether he is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more
     /// messages.
     /// </summary>
-    bool Belongs(Guest player) => book.Mate(player.Id).member.clanId == player.Clan;
+    bool IsStillInClan(LobbyPlayer player) => book.GetMate(player.Id).member.clanId == player.Clan;
 
-    void SendAway(Guest player)
+    void RemovePlayer(LobbyPlayer player)
     {
         SendIfChanged(player, new ClanLobbyWish(ClanLobbyDoor.Ended));
-        guests.Remove(player.Id);
-        foreach (Invited open in invitations.FindAll(open => open.Has(player.Id)))
+        players.Remove(player.Id);
+        foreach (PendingInvitation open in invitations.FindAll(open => open.Has(player.Id)))
             End(open, InvitationEnd.Gone);
     }
 
     /// <summary>The game sends this again when the player's money has changed.</summary>
     void Enter(Visitor visitor, ClanLobbyWish wish)
     {
-        MemberInfo own = book.Mate(visitor.Id).member;
+        MemberInfo own = book.GetMate(visitor.Id).member;
         if (wars.CurrentWarOf(own.clanId) is not { } war)
         {
             visitor.Send(JsonSerializer.Serialize(new ClanLobbyWish(ClanLobbyDoor.Ended)));
             return;
         }
-        if (guests.GetValueOrDefault(visitor.Id) is { } known && known.War == war.id && known.Clan == own.clanId)
+        if (players.GetValueOrDefault(visitor.Id) is { } known && known.War == war.id && known.Clan == own.clanId)
         {
             known.CanPay = wish.canPay;
             if (!known.Lines.Contains(visitor))
@@ -142,12 +142,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             SendUpdates();
             return;
         }
-        if (guests.GetValueOrDefault(visitor.Id) is { } old)
+        if (players.GetValueOrDefault(visitor.Id) is { } old)
         {
             old.Lines.Remove(visitor);
-            SendAway(old);
+            RemovePlayer(old);
         }
-        Guest player = guests[visitor.Id] = new(visitor, war.id, own.clanId, own)
+        LobbyPlayer player = players[visitor.Id] = new(visitor, war.id, own.clanId, own)
         {
             Version = wish.version,
             CanPay = wish.canPay,
@@ -157,9 +157,9 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         if (war.talk.Count == 0)
             SendSimulatedReply(player);
         SendUpdates();
-        if (!isWatched)
-            turns.RunLater(Beat, Tick);
-        isWatched = true;
+        if (!isUpdating)
+            turns.RunLater(UpdateInterval, Tick);
+        isUpdating = true;
     }
 
     void SendTalk(Visitor visitor, ClanWar war)
@@ -171,13 +171,13 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     public override void Disconnected(Visitor visitor)
     {
         if (
-            guests.GetValueOrDefault(visitor.Id) is not { } player
+            players.GetValueOrDefault(visitor.Id) is not { } player
             || !player.Lines.Remove(visitor)
             || player.Lines.Count > 0
         )
             return;
-        guests.Remove(visitor.Id);
-        foreach (Invited open in invitations.FindAll(open => open.Has(visitor.Id)))
+        players.Remove(visitor.Id);
+        foreach (PendingInvitation open in invitations.FindAll(open => open.Has(visitor.Id)))
             End(open, InvitationEnd.Gone);
         SendUpdates();
     }
@@ -185,10 +185,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     /// <summary>Runs every second while somebody is here.</summary>
     void Tick()
     {
-        isWatched = guests.Count > 0;
-        if (!isWatched)
+        isUpdating = players.Count > 0;
+        if (!isUpdating)
             return;
-        turns.RunLater(Beat, Tick);
+        turns.RunLater(UpdateInterval, Tick);
         SendSimulatedInvitations();
         SendUpdates();
     }
@@ -196,21 +196,21 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     /// <summary>Sends the state of the lobby to everybody for whom it has changed.</summary>
     void SendUpdates()
     {
-        if (guests.Values.FirstOrDefault(player => !Belongs(player)) is { } stranger)
+        if (players.Values.FirstOrDefault(player => !IsStillInClan(player)) is { } stranger)
         {
-            SendAway(stranger);
+            RemovePlayer(stranger);
             SendUpdates();
             return;
         }
         foreach (
-            IGrouping<(string War, int Clan), Guest> side in guests
+            IGrouping<(string War, int Clan), LobbyPlayer> side in players
                 .Values.GroupBy(static player => (player.War, player.Clan))
                 .ToArray()
         )
         {
             if (wars.Find(side.Key.War) is not { isOver: false } war)
             {
-                foreach (Guest player in side)
+                foreach (LobbyPlayer player in side)
                     SendIfChanged(player, new ClanLobbyWish(ClanLobbyDoor.Ended));
                 continue;
             }
@@ -222,7 +222,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
                 [.. Members(war, side.Key.Clan)],
                 war.FightsSeenBy(side.Key.Clan, ShownFights)
             );
-            foreach (Guest player in side)
+            foreach (LobbyPlayer player in side)
                 SendIfChanged(
                     player,
                     news with
@@ -233,7 +233,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         }
     }
 
-    static void SendIfChanged<T>(Guest player, T news)
+    static void SendIfChanged<T>(LobbyPlayer player, T news)
     {
         string text = JsonSerializer.Serialize(news);
         if (text == player.Told)
@@ -271,7 +271,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     /// </summary>
     ClanLobbyMate[] Members(ClanWar war, int clan)
     {
-        IEnumerable<ClanMate> mates = book.Find(clan) is { } found ? book.Mates(found) : [];
+        IEnumerable<ClanMate> mates = book.Find(clan) is { } found ? book.GetMates(found) : [];
         HashSet<string> onlineSimulated = wars.OnlineSimulatedMembers(war, clan);
         return
         [
@@ -298,11 +298,11 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         ];
     }
 
-    int PowerOf(string id) => wars.FindRival(id)?.Card.e ?? store.Find<UserScore>(id)?.e ?? 0;
+    int PowerOf(string id) => wars.FindSimulatedPlayer(id)?.Card.e ?? store.Find<UserScore>(id)?.e ?? 0;
 
     ClanMateState StateOf(ClanWar war, string id, HashSet<string> onlineSimulated)
     {
-        Guest? player = guests.GetValueOrDefault(id);
+        LobbyPlayer? player = players.GetValueOrDefault(id);
         if (wars.IsFighting(id) || invitations.Exists(open => open.Has(id)))
             return ClanMateState.Busy;
         if (wars.TurnsLeft(war, id) <= 0 || player is { CanPay: false })
@@ -313,7 +313,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     }
 
     /// <summary>Returns false if the message is not sent to anybody.</summary>
-    bool Say(Guest player, string text)
+    bool TrySay(LobbyPlayer player, string text)
     {
         text = PlayerCards.CleanMessage(text, ClanLobbyDoor.LongestMessage);
         if (
@@ -343,7 +343,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             war.talk.RemoveAt(0);
         wars.Put(war);
         string json = JsonSerializer.Serialize(message);
-        foreach (Guest reader in guests.Values)
+        foreach (LobbyPlayer reader in players.Values)
         {
             if (reader.War == war.id && !friends.HasBlocked(reader.Id, speaker.userId))
                 reader.Send(json);

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 sealed class ClanTours
 {
     const string All = "all";
-    const int LongestBoard = 20;
+    const int MaxRows = 20;
 
     /// <summary>How long after the end of a tour its last match may still be running.</summary>
     const long Grace = 6 * 60_000;
@@ -17,12 +17,12 @@ sealed class ClanTours
     /// </summary>
     const long MaxStartDelay = 30_000;
 
-    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
     readonly Store store;
     readonly ServerClock clock;
     readonly ClanBook book;
-    readonly SimulatedPlayers rivals;
+    readonly SimulatedPlayers simulatedPlayers;
     readonly PostOffice post;
     readonly TurnQueue turns;
 
@@ -39,11 +39,11 @@ sealed class ClanTours
         this.store = store;
         this.clock = clock;
         this.book = book;
-        this.rivals = simulatedPlayers;
+        this.simulatedPlayers = simulatedPlayers;
         this.post = post;
         this.turns = turns;
         matches.Written += CountMatch;
-        turns.RunLater(Beat, Watch);
+        turns.RunLater(UpdateInterval, Watch);
     }
 
     public TourHours Hours => TourHours.At(book.Now);
@@ -65,7 +65,7 @@ sealed class ClanTours
     {
         long beganAt = book.Now - (long)(1000 * record.playTime * clock.Pace);
         TourHours hours = TourHours.At(beganAt);
-        MemberInfo own = book.Mate(player).member;
+        MemberInfo own = book.GetMate(player).member;
         if (
             SimulatedPlayer.IsSimulated(player)
             || record.pvpType != PVPType.PVP1vs1ClanTour
@@ -119,14 +119,14 @@ sealed class ClanTours
         DateTime end = DateTime.UnixEpoch.AddMilliseconds(hours.End);
         DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(book.Now, hours.End));
         List<ClanTourRecordUser> winners = [.. tour.flyers.Values.Where(static card => card.winCount > 0)];
-        foreach (SimulatedPlayer rival in rivals.All)
+        foreach (SimulatedPlayer rival in simulatedPlayers.All)
         {
             if (rival.Chance("tour", tour.number) >= ShareOfSimulated)
                 continue;
             int wins = (int)rival.PointsAt(until, begin, end, MaxWins, hours.Key);
             if (
                 wins == 0
-                || book.Mate(rival.Id).member is not { clanId: > 0 } own
+                || book.GetMate(rival.Id).member is not { clanId: > 0 } own
                 || book.Find(own.clanId) is not { } clan
             )
                 continue;
@@ -144,10 +144,10 @@ sealed class ClanTours
     }
 
     /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
-    public ReadTopClanTourResponse Boards(ClanTour tour, string player, int longest = LongestBoard)
+    public ReadTopClanTourResponse Boards(ClanTour tour, string player, int longest = MaxRows)
     {
         List<ClanTourRecordUser> winners = WinnersOf(tour);
-        MemberInfo own = book.Mate(player).member;
+        MemberInfo own = book.GetMate(player).member;
         Dictionary<int, int> wins = new(tour.wins);
         foreach (ClanTourRecordUser rival in winners.Where(static card => SimulatedPlayer.IsSimulated(card.userId)))
             wins[rival.clanId] = wins.GetValueOrDefault(rival.clanId) + rival.winCount;
@@ -187,7 +187,7 @@ sealed class ClanTours
 
     void Watch()
     {
-        turns.RunLater(Beat, Watch);
+        turns.RunLater(UpdateInterval, Watch);
         ClanToursOpen open = store.Get<ClanToursOpen>(All);
         int index = open.tours.FindIndex(number => book.Now >= new TourHours(number).End + Grace);
         if (index < 0)

@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 /// <summary>Requests about clan battles from the clan screen.</summary>
 sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
 {
-    const int LongestHistory = 100;
+    const int MaxHistoryRows = 100;
 
     public ReadClanPvPInfoResponse Read(Call call, ReadClanPvPInfoRequest request)
     {
@@ -21,12 +21,12 @@ sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
             past = [.. wars.FrontOf(id).Past.Select(wars.Find).OfType<ClanWar>().Select(old => old.SeenBy(id))],
             hasFlown = last?.FightsOf(call.Id) > 0,
             remain = war == null ? 0 : Math.Max(0, wars.TurnsLeft(war, call.Id)),
-            isLeading = ClanWars.Leads(mate),
+            isLeading = ClanWars.IsLeader(mate),
             isTourOn = tour.IsOn(book.Now),
             tourChange = tour.IsOn(book.Now) ? tour.End : tour.Next,
             received = isFree ? wars.ChallengesOf(id, received: true) : [],
             sent = isFree ? wars.ChallengesOf(id, received: false) : [],
-            free = isFree && ClanWars.Leads(mate) ? wars.FreeOpponentsOf(clan) : [],
+            free = isFree && ClanWars.IsLeader(mate) ? wars.FreeOpponentsOf(clan) : [],
         };
     }
 
@@ -57,7 +57,7 @@ sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
         {
             records =
                 wars.Find(request.matchId) is { } war && war.SideOf(clan) >= 0
-                    ? war.FightsSeenBy(clan, LongestHistory)
+                    ? war.FightsSeenBy(clan, MaxHistoryRows)
                     : [],
         };
     }

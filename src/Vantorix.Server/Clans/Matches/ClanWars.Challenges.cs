@@ -5,8 +5,8 @@ namespace Vantorix.Server;
 /// </summary>
 sealed partial class ClanWars
 {
-    const int MostOpen = 10;
-    const int MostProposed = 8;
+    const int MaxOpenChallenges = 10;
+    const int MaxProposedOpponents = 8;
     const long ChallengeTimeout = 12 * 60 * Minute;
     const long SimulatedAnswerDelay = 3_000;
 
@@ -15,7 +15,7 @@ sealed partial class ClanWars
 
     static readonly MemberType[] Leaders = [MemberType.LEADER, MemberType.SUBLEADER];
 
-    public static bool Leads(ClanMate mate) => Leaders.Contains(mate.member.memberType);
+    public static bool IsLeader(ClanMate mate) => Leaders.Contains(mate.member.memberType);
 
     ClanWarsOpen LoadOpenWars()
     {
@@ -29,7 +29,7 @@ sealed partial class ClanWars
     }
 
     bool HasSimulatedLeader(Clan clan) =>
-        book.Mates(clan)
+        book.GetMates(clan)
             .Exists(static mate =>
                 mate.member.memberType == MemberType.LEADER && SimulatedPlayer.IsSimulated(mate.member.userId)
             );
@@ -43,7 +43,7 @@ sealed partial class ClanWars
             .. book.TopClans(100)
                 .Where(info => info.clanId != clan.info.clanId && FrontOf(info.clanId).war == "")
                 .OrderBy(info => Math.Abs(info.clanPoint - clan.info.clanPoint))
-                .Take(MostProposed),
+                .Take(MaxProposedOpponents),
         ];
 
     public void Challenge(Clan clan, Clan opponent)
@@ -69,7 +69,7 @@ sealed partial class ClanWars
             )
         )
             return;
-        if (list.challenges.Count(challenge => challenge.clanId == clan.info.clanId) >= MostOpen)
+        if (list.challenges.Count(challenge => challenge.clanId == clan.info.clanId) >= MaxOpenChallenges)
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         Add(list, clan, opponent);
     }

@@ -10,9 +10,9 @@ sealed partial class ClanWars
     const int MinSimulatedOnline = 3;
 
     /// <summary>Enough for the turns of all players if nobody else comes.</summary>
-    const int Helpers = 12;
+    const int MaxHelpers = 12;
 
-    public SimulatedPlayer? FindRival(string id) => rivals.Find(id);
+    public SimulatedPlayer? FindSimulatedPlayer(string id) => simulatedPlayers.Find(id);
 
     /// <summary>
     /// Chooses helpers for each side that has few simulated members. They are about as strong as their opponents.
@@ -29,16 +29,16 @@ sealed partial class ClanWars
     {
         if (clan.members.Count(SimulatedPlayer.IsSimulated) >= MinSimulatedOnline)
             return;
-        int LevelOf(string id) => rivals.Find(id)?.Card.c ?? store.Find<UserScore>(id)?.c ?? 1;
+        int LevelOf(string id) => simulatedPlayers.Find(id)?.Card.c ?? store.Find<UserScore>(id)?.c ?? 1;
         int level = (int)opponents.members.Select(LevelOf).DefaultIfEmpty(1).Average();
-        IEnumerable<SimulatedPlayer> candidates = rivals.Near(level, taken.Count + Helpers, war.id);
-        side.helpers = [.. candidates.Select(static helper => helper.Id).Where(taken.Add).Take(Helpers)];
+        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.Near(level, taken.Count + MaxHelpers, war.id);
+        side.helpers = [.. candidates.Select(static helper => helper.Id).Where(taken.Add).Take(MaxHelpers)];
     }
 
     /// <summary>Returns the next few helpers who have turns left.</summary>
     public IEnumerable<SimulatedPlayer> HelpersOf(ClanWar war, int clan) =>
         war.sides[war.SideOf(clan)]
-            .helpers.Select(rivals.Find)
+            .helpers.Select(simulatedPlayers.Find)
             .OfType<SimulatedPlayer>()
             .Where(helper => war.FightsOf(helper.Id) < ClanMatchRules.Turns && !IsFighting(helper.Id))
             .Take(MinSimulatedOnline);
@@ -48,25 +48,25 @@ sealed partial class ClanWars
     /// </summary>
     public int ClanOf(ClanWar war, string id)
     {
-        int clan = book.Mate(id).member.clanId;
+        int clan = book.GetMate(id).member.clanId;
         if (war.SideOf(clan) >= 0)
             return clan;
         ClanWar.Side? helpedSide = Array.Find(war.sides, side => side.helpers.Contains(id));
         return helpedSide?.clan ?? 0;
     }
 
-    public bool IsMember(ClanWar war, string id) => war.SideOf(book.Mate(id).member.clanId) >= 0;
+    public bool IsMember(ClanWar war, string id) => war.SideOf(book.GetMate(id).member.clanId) >= 0;
 
     /// <summary>Also works for players without a clan.</summary>
     public MemberInfo CardOf(string id) =>
-        rivals.Find(id) is { } simulated
+        simulatedPlayers.Find(id) is { } simulated
             ? new()
             {
                 userId = id,
                 name = simulated.Name,
                 avaOff = simulated.Card.offlineAvatar,
             }
-            : book.Mate(id).member;
+            : book.GetMate(id).member;
 
     /// <summary>
     /// Returns the simulated members who are online. If they are too few, the most eager ones join them.
@@ -89,7 +89,7 @@ sealed partial class ClanWars
     IEnumerable<SimulatedPlayer> SimulatedMembersOf(int clan) =>
         (book.Find(clan)?.members ?? [])
             .Where(SimulatedPlayer.IsSimulated)
-            .Select(rivals.Find)
+            .Select(simulatedPlayers.Find)
             .OfType<SimulatedPlayer>();
 
     /// <summary>

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 sealed partial class ClanWars
 {
     const long Minute = 60_000;
-    const long Length = ClanMatchRules.Length * Minute;
+    const long Duration = ClanMatchRules.Length * Minute;
 
     /// <summary>
     /// A one-on-one fight in progress. Prizes are paid only after all fights have ended, and a fight without a winner
@@ -24,13 +24,13 @@ sealed partial class ClanWars
     const long OpponentTimeout = 30_000;
 
     /// <summary>Number of past battles that a clan can look at.</summary>
-    const int Remembered = 5;
+    const int MaxPastWars = 5;
 
-    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
     readonly Store store;
     readonly ClanBook book;
-    readonly SimulatedPlayers rivals;
+    readonly SimulatedPlayers simulatedPlayers;
     readonly PostOffice post;
     readonly Rooms rooms;
     readonly TurnQueue turns;
@@ -50,13 +50,13 @@ sealed partial class ClanWars
     {
         this.store = store;
         this.book = book;
-        this.rivals = simulatedPlayers;
+        this.simulatedPlayers = simulatedPlayers;
         this.post = post;
         this.rooms = rooms;
         this.turns = turns;
         this.clock = clock;
         matches.Written += RecordFight;
-        turns.RunLater(Beat, Watch);
+        turns.RunLater(UpdateInterval, Watch);
     }
 
     /// <summary>Raised with the ids of the clans whose battle or challenge has changed.</summary>
@@ -67,7 +67,7 @@ sealed partial class ClanWars
     /// </summary>
     void Watch()
     {
-        turns.RunLater(Beat, Watch);
+        turns.RunLater(UpdateInterval, Watch);
         foreach (Fight late in open.FindAll(static fight => Environment.TickCount64 - fight.Since > OpponentTimeout))
             rooms.GiveUp(late.Room);
         if (store.Find<ClanWarsOpen>(All) is not { } list)
@@ -125,7 +125,7 @@ sealed partial class ClanWars
             id = "war:" + Guid.NewGuid().ToString("N"),
             sides = [SideOf(challenger), SideOf(opponent)],
             begin = book.Now,
-            end = book.Now + Length,
+            end = book.Now + Duration,
         };
         FindHelpers(war, challenger, opponent);
         Put(war);
@@ -228,7 +228,7 @@ sealed partial class ClanWars
         ClanWar.Side other = war.sides[1 - own];
         ClanFront front = FrontOf(side.clan);
         string[] past = [.. front.Past.Prepend(war.id)];
-        foreach (ClanWar old in past.Skip(Remembered).Select(Find).OfType<ClanWar>())
+        foreach (ClanWar old in past.Skip(MaxPastWars).Select(Find).OfType<ClanWar>())
         {
             bool isListedByOpponent = Array.Exists(
                 old.sides,
@@ -239,7 +239,7 @@ sealed partial class ClanWars
         }
         front.war = "";
         front.last = war.id;
-        front.older = [.. past.Take(Remembered).Skip(1)];
+        front.older = [.. past.Take(MaxPastWars).Skip(1)];
         Put(side.clan, front);
         int wins = war.WinsOf(own);
         int losses = war.WinsOf(1 - own);

@@ -21,9 +21,9 @@ sealed partial class Friends
     /// Notifies a player that others have admitted him to a clan or removed him from it. Returns false if he is
     /// offline.
     /// </summary>
-    bool TellChange(string id)
+    bool NotifyClanChange(string id)
     {
-        ClanInfo? clan = clans.Find(clans.Mate(id).member.clanId)?.info;
+        ClanInfo? clan = clans.Find(clans.GetMate(id).member.clanId)?.info;
         return SendToPlayer(id, new ClanChanged(SocialDoor.ClanChanged, clan?.name ?? "", clan?.avatar ?? 0));
     }
 

@@ -69,20 +69,20 @@ public partial class MGAnimEvent
 
     public void OnSimpleAnimGroupPlay(string path_state)
     {
-        if (isInPlay && Split(path_state, out string path, out string state))
+        if (canAct && Split(path_state, out string path, out string state))
             ComponentAt<MGSimpleAnimGroup>(path)?.Play(state);
     }
 
     public void OnPlayAnimatorAttack(string path)
     {
-        if (isInPlay)
+        if (canAct)
             ComponentAt<Animator>(path)?.Play("Attack");
     }
 
     public void OnPlayAnimator(string path_state)
     {
         if (
-            isInPlay
+            canAct
             && !disabledPathStates.Contains(path_state)
             && Split(path_state, out string path, out string state)
             && ComponentAt<Animator>(path) is { Enabled: true } part
@@ -180,11 +180,11 @@ public partial class MGAnimEvent
             collider.Enabled = value > 0;
     }
 
-    public void OnEnableScript(string path) => SwitchScript(path, true);
+    public void OnEnableScript(string path) => SetScriptEnabled(path, true);
 
-    public void OnDisableScript(string path) => SwitchScript(path, false);
+    public void OnDisableScript(string path) => SetScriptEnabled(path, false);
 
-    void SwitchScript(string path, bool isOn)
+    void SetScriptEnabled(string path, bool isOn)
     {
         Component? script = GetObject(path)
             ?.GetAll<Component>()
@@ -226,14 +226,14 @@ public partial class MGAnimEvent
         if (GetObject(words[0]) is not { } piece)
             return;
         Vector2 push = Vector2.Zero;
-        if (words.Length > 2 && Number(words[1], out float x) && Number(words[2], out float y))
+        if (words.Length > 2 && TryParseNumber(words[1], out float x) && TryParseNumber(words[2], out float y))
             push = new Vector2(x, y);
         BlowAway(piece, push);
     }
 
     internal void BlowAway(GameObject piece, Vector2 push)
     {
-        Wreckage.Throw(piece, (push + Wreckage.UpAndAside()) * Wreckage.Force(expForce), expTorque, expGrav);
+        Wreckage.Throw(piece, (push + Wreckage.RandomUpwardDirection()) * Wreckage.Force(expForce), expTorque, expGrav);
         piece.ShrinkAway(expShrinkDur);
     }
 
@@ -251,5 +251,6 @@ public partial class MGAnimEvent
         OnMiniShakeScreen(0.2f);
     }
 
-    static bool Number(string text, out float number) => float.TryParse(text, CultureInfo.InvariantCulture, out number);
+    static bool TryParseNumber(string text, out float number) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out number);
 }

@@ -75,7 +75,7 @@ public partial class MGAnimEvent
     public void OnFireGroup(string ctrlName)
     {
         if (
-            isInPlay
+            canAct
             && dicShotCtrls.TryGetValue(ctrlName, out SkarvelShotCtrl? gun)
             && gun.IsAlive()
             && gun.GameObject.Active
@@ -95,7 +95,7 @@ public partial class MGAnimEvent
 
     public virtual void OnFireShot(SkarvelBaseShot? shot)
     {
-        if (isInPlay && shot is { GameObject.Active: true })
+        if (canAct && shot is { GameObject.Active: true })
             shot.Shot();
     }
 
@@ -184,7 +184,7 @@ public partial class MGAnimEvent
 
     public void OnActivatePlayerWeapon(int isOn)
     {
-        if (TheShip.Controls is { } ship)
+        if (TheShip.Controller is { } ship)
             ship.shootBanned = isOn == 0;
     }
 }

@@ -61,7 +61,7 @@ public partial class MGAnimEvent : MGBaseAnimEvent
     protected override void Update() => TrackX();
 
     /// <summary>Whether the battle is running and the boss is not jumping.</summary>
-    bool isInPlay => GameManager.isPlaying && owner is not { isJumping: true };
+    bool canAct => GameManager.isPlaying && owner is not { isJumping: true };
 
     /// <summary>Returns the component at the path. Lookups are cached.</summary>
     T? ComponentAt<T>(string path)

@@ -5,12 +5,12 @@ public class MGBaseAnimEvent : Component
 {
     public Transform? root;
 
-    readonly Dictionary<string, GameObject?> found = [];
+    readonly Dictionary<string, GameObject?> objectsByPath = [];
 
     public GameObject? GetObject(string path, Transform? from = null)
     {
-        if (!found.TryGetValue(path, out GameObject? target) || !target.IsAlive())
-            found[path] = target = (from ?? root ?? Transform).Find(path)?.GameObject;
+        if (!objectsByPath.TryGetValue(path, out GameObject? target) || !target.IsAlive())
+            objectsByPath[path] = target = (from ?? root ?? Transform).Find(path)?.GameObject;
         return target;
     }
 

@@ -29,7 +29,7 @@ public class MGPushableBox : Enemy
     public float pushDamageTaken;
     public bool isShooting;
 
-    SpriteRenderer[] pictures = [];
+    SpriteRenderer[] renderers = [];
     bool isBehind;
 
     /// <summary>Whether the box's row is about to explode.</summary>
@@ -48,8 +48,8 @@ public class MGPushableBox : Enemy
         sprite.LocalPosition = Vector2.Zero;
         psShotCharge.SetActive(false);
         psCharge.SetActive(false);
-        if (pictures.Length == 0)
-            pictures = [.. sprite.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)];
+        if (renderers.Length == 0)
+            renderers = [.. sprite.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)];
         SetBehindBoss(true);
         MGPushableBoxManager.boxes.Add(this);
         Manager?.CorrectPos(this);
@@ -129,7 +129,7 @@ public class MGPushableBox : Enemy
     void SetBehindBoss(bool isOn)
     {
         isBehind = isOn;
-        foreach (SpriteRenderer renderer in pictures)
+        foreach (SpriteRenderer renderer in renderers)
             renderer.SortingLayer = isOn ? "Far" : "Enemies";
     }
 
@@ -162,12 +162,12 @@ public class MGPushableBoxRewardObject : Component
         rig.GravityScale = gravityScale;
         rig.Velocity = Vector2.Zero;
         rig.Push(new Vector2(Rng.Range(-2f, 2f), Rng.Range(2f, 4f)));
-        Invoke(Chase, rigDelay);
+        Invoke(StartChasing, rigDelay);
     }
 
     protected override void OnDisable() => CancelInvoke();
 
-    void Chase()
+    void StartChasing()
     {
         isChasing = true;
         spd = 0;

@@ -86,7 +86,7 @@ public partial class MGBossController
         StartRoutine(EndDieAnim());
         if (!AreBeaten)
             return;
-        TheShip.Body?.SetInvul(dieAnimLeft + ExtraInvulSeconds);
+        TheShip.Player?.SetInvul(dieAnimLeft + ExtraInvulSeconds);
         BulletSweep.StartAt(Transform.Position);
     }
 

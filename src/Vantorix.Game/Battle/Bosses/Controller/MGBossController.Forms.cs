@@ -22,7 +22,7 @@ public partial class MGBossController
     public MGBossFlyAway? objFlyAway;
     public Transform? shakeOnceTarget;
 
-    Tween? shaking;
+    Tween? shakeTween;
 
     public void SetLarva()
     {
@@ -87,7 +87,7 @@ public partial class MGBossController
             light.TweenScale(0, flightSeconds * EclipseShrinkFraction).Ease(Ease.InQuad);
         }
         // The boss counts as beaten, so it must not take the ship with it.
-        TheShip.Body?.SetInvul(flightSeconds + ExtraInvulSeconds);
+        TheShip.Player?.SetInvul(flightSeconds + ExtraInvulSeconds);
         BulletSweep.StartAt(Transform.Position);
         parts.ForEach(static part => part.Enabled = false);
         return true;
@@ -95,7 +95,7 @@ public partial class MGBossController
 
     const float Recoil = 0.07f;
     const float RecoilSeconds = 0.22f;
-    const float Flare = 1.07f;
+    const float FlareScale = 1.07f;
 
     /// <summary>
     /// Fraction of the flight after which the eclipse that the boss leaves behind has shrunk to nothing.
@@ -116,7 +116,7 @@ public partial class MGBossController
         if (Eclipse is not { } light)
             return;
         Tweens.KillAll(light.GameObject);
-        light.LocalScale = new Vector2(Flare);
+        light.LocalScale = new Vector2(FlareScale);
         light.TweenScale(1, RecoilSeconds * 2).Ease(Ease.OutQuad);
     }
 
@@ -125,8 +125,8 @@ public partial class MGBossController
     {
         if (shakeOnceTarget == null)
             return;
-        shaking?.Kill();
+        shakeTween?.Kill();
         shakeOnceTarget.LocalPosition = shakeOnceTarget.LocalPosition with { Y = from };
-        shaking = shakeOnceTarget.TweenLocalY(to, dur);
+        shakeTween = shakeOnceTarget.TweenLocalY(to, dur);
     }
 }

@@ -44,7 +44,7 @@ public partial class MGBossController
         }
     }
 
-    void ShareHealth()
+    void InitHealth()
     {
         if (!isMultiHpSet)
         {

@@ -19,7 +19,7 @@ public partial class MGBossController
     /// <summary>Wins and losses by boss id. Assigning it saves the whole record.</summary>
     public static Dictionary<string, BossWinLoss> bossWinLoss
     {
-        get => _bossWinLoss ??= Read(MGEncryptedData.GetString(RecordKey, ""));
+        get => _bossWinLoss ??= ParseRecord(MGEncryptedData.GetString(RecordKey, ""));
         set
         {
             _bossWinLoss = value;
@@ -28,7 +28,7 @@ public partial class MGBossController
     }
 
     /// <summary>Returns an empty record if the stored one cannot be read.</summary>
-    static Dictionary<string, BossWinLoss> Read(string text)
+    static Dictionary<string, BossWinLoss> ParseRecord(string text)
     {
         try
         {

@@ -23,7 +23,7 @@ public partial class MGBossController
         droppedPowerShip10Skin5;
     bool delayInited;
 
-    IEnumerator DelayInit()
+    IEnumerator OfferRematchHelp()
     {
         yield return null;
         if (delayInited || bossId == "" || Battle is not { isPvP: false } battle)
@@ -39,7 +39,7 @@ public partial class MGBossController
             || GetBossWins(bossId) > 0
         )
             yield break;
-        bool isCurrentShip = skin < 0 && ship == TheShip.Kind;
+        bool isCurrentShip = skin < 0 && ship == TheShip.Index;
         Drop(isCurrentShip ? OtherHelpfulShip : ship, skin, new Vector2(0, -0.5f));
         droppedShipOnRematch = true;
         // Only one ship is dropped per fight, even against a pair of bosses.
@@ -71,7 +71,7 @@ public partial class MGBossController
         if (
             !droppedShipOnRematch
             || droppedPowerShip10Skin5
-            || TheShip.Kind != PowerShip
+            || TheShip.Index != PowerShip
             || ItemManager.SkinOf(PowerShip + 1) != PowerSkin
         )
             return;

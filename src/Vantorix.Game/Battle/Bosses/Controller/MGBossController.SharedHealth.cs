@@ -32,7 +32,7 @@ public partial class MGBossController
         if (currentHP > -1)
         {
             hp = currentHP;
-            WearDownAngryPhases(currentHP / totalHP);
+            ReduceAngryPhaseHealth(currentHP / totalHP);
         }
         isMultiHpSet = true;
     }
@@ -40,7 +40,7 @@ public partial class MGBossController
     /// <summary>
     /// Reduces the parts of angry phases to roughly the fraction of health that the whole boss has left.
     /// </summary>
-    void WearDownAngryPhases(float healthFraction)
+    void ReduceAngryPhaseHealth(float healthFraction)
     {
         for (int phase = 0; phase < Math.Min(phaseAngry.Length, phaseObjects.Length); phase++)
         {

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // A shield that holds until the parts that power it are destroyed.
 public partial class MGBossController
 {
-    const float StunAfterShield = 2.5f;
+    const float ShieldLossStunSeconds = 2.5f;
 
     bool startsShielded;
 
@@ -24,7 +24,7 @@ public partial class MGBossController
             GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1.6f);
             SoundManager.Instance.PlaySoundFx("shield-off");
             BulletSweep.StartAt(Transform.Position);
-            ApplyStun(StunAfterShield);
+            ApplyStun(ShieldLossStunSeconds);
         });
     }
 

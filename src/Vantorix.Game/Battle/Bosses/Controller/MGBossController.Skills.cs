@@ -34,7 +34,7 @@ public partial class MGBossController
         trapsLeft.Remove(trap);
         SoundManager.Instance.PlaySoundFx("warning");
         ShakeOnce(0.35f, 0, 0.5f);
-        if (TheShip.Body is { bossPvpAtkBlockChance: > 0 } ship && ship.bossPvpAtkBlockChance >= Rng.Value)
+        if (TheShip.Player is { bossPvpAtkBlockChance: > 0 } ship && ship.bossPvpAtkBlockChance >= Rng.Value)
         {
             BattleEffects.Impact("EffHitShield", ship.Transform.Position);
             Pools
@@ -42,7 +42,7 @@ public partial class MGBossController
                 .Float(Localize("boss_trap_blocked"), Color.Hex("#9AE8FF"), 1.5f, 1);
             return;
         }
-        Battle?.SwitchTrapsOn();
+        Battle?.EnableTraps();
         if (!TrapManager.CheckTrapAvoid())
             TrapManager.instance?.Send(trap, this);
     }

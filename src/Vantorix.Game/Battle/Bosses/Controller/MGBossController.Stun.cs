@@ -58,7 +58,7 @@ public partial class MGBossController
         isUsingBeam = true;
         stateBeforeStun.Living.ForEach(static effect => effect.Stop());
         psStunned.ForEach(static effect => effect.Play());
-        SwitchStunned(true);
+        ShowStunned(true);
         SoundManager.Instance.PlaySoundFx(acStunStart);
         if (asStunned is not { IsActiveAndEnabled: true } loop)
             return;
@@ -83,13 +83,13 @@ public partial class MGBossController
             miniMove.speedMult = previous.TurnSpeed;
         mover?.ResumeMoving();
         previous.Living.ForEach(static effect => effect.Play());
-        SwitchStunned(false);
+        ShowStunned(false);
         if (asStunned is { IsActiveAndEnabled: true } loop)
             Tween.Value(loop.Volume, 0, 0.3f, volume => loop.Volume = volume, loop).OnComplete(loop.Stop);
     }
 
     /// <summary>Greys out the boss's parts and shows the stun effects, or reverts both.</summary>
-    void SwitchStunned(bool isStunned)
+    void ShowStunned(bool isStunned)
     {
         foreach (MGBaseModule part in childModules)
         {

@@ -147,7 +147,7 @@ public partial class MGBossController : MGBaseModule
     {
         isBossDestroyed = false;
         base.OnEnable();
-        StartRoutine(DelayInit());
+        StartRoutine(OfferRematchHelp());
     }
 
     protected override void Start()
@@ -156,7 +156,7 @@ public partial class MGBossController : MGBaseModule
         currentPhase = 0;
         anim?.SetBool("flyAwayEnabled", flyAwayEnabled);
         listPhaseShots = [.. phaseShots.Select(static count => Enumerable.Range(0, count).ToList())];
-        ShareHealth();
+        InitHealth();
         SetBulletSpeedMult(-1);
         SetAnimSpeedMult(0);
         RegisterShotParts();
@@ -201,7 +201,7 @@ public partial class MGBossController : MGBaseModule
         base.Update();
         UpdatePhaseTimer();
         if (dropShipTutorial && hp < 0.95f * maxHp)
-            DropShipLesson();
+            DropTutorialShip();
         if (healthBar is { GameObject.Active: true } && maxHp > 0)
             UpdateHealthBar();
     }

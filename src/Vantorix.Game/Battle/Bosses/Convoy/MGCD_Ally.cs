@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A freighter that crosses the field and takes damage from enemy bullets.</summary>
 public class MGCD_Ally : Component
 {
-    const float HeavyHit = 0.15f;
+    const float HeavyHitFraction = 0.15f;
 
     public string acHeavyHit = "hit-metal";
     public string acExplosion = "explosion-medium";
@@ -37,7 +37,7 @@ public class MGCD_Ally : Component
 
     protected override void Update()
     {
-        if (TheShip.Body is not { isDead: false })
+        if (TheShip.Player is not { isDead: false })
             return;
         Transform.Position += new Vector2(container.LocalScale.X * moveSpeed * Time.Delta, 0);
         if (MathF.Abs(Transform.Position.X) > side + 0.1f)
@@ -58,7 +58,7 @@ public class MGCD_Ally : Component
         healthBar.progress = hp / maxHp;
         if (hp <= 0)
             Die();
-        else if (damage > HeavyHit * maxHp)
+        else if (damage > HeavyHitFraction * maxHp)
             ShowHeavyHit();
     }
 

@@ -61,16 +61,16 @@ public class MGMinigame_ConvoyDefense : Component
     protected override void OnEnable()
     {
         hpAlly = hpEnemy = 1;
-        if (TheShip.Controls is { } ship)
+        if (TheShip.Controller is { } ship)
             ship.GameObject.GetOrAdd<MGJetTarget>().priority = targPrio_Player;
-        StartRoutine(SendAllies());
+        StartRoutine(SpawnAllies());
         FirstTimeHint.Show("KnowsConvoy", "boss_convoy");
     }
 
     /// <summary>The remaining freighters speed away.</summary>
     protected override void OnDisable() => allies.ForEach(static ally => ally.moveSpeed *= 10);
 
-    IEnumerator SendAllies()
+    IEnumerator SpawnAllies()
     {
         while (true)
         {
@@ -125,8 +125,8 @@ public class MGMinigame_ConvoyDefense : Component
     /// </summary>
     void Lose()
     {
-        TheShip.Body?.Die(false);
-        if (TheShip.Body is { isDead: false })
+        TheShip.Player?.Die(false);
+        if (TheShip.Player is { isDead: false })
             hpAlly = 2 * allyHPPerc;
     }
 

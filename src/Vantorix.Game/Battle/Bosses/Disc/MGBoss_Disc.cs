@@ -153,7 +153,7 @@ public class MGBoss_Disc_Die : Component
 
     public void Play()
     {
-        if (TheShip.Controls is not { } ship)
+        if (TheShip.Controller is not { } ship)
             return;
         foreach (LineBeamAnimator beam in lbas)
         {

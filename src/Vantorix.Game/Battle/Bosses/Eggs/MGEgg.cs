@@ -152,17 +152,17 @@ public class MGEggSlotGroup : Component
     public string brood = "";
     public int maxAlive = 2;
 
-    List<MGEggSpawn> Brood => MGEggSpawnManager.spawned.GetValueOrDefault(brood) ?? [];
+    List<MGEggSpawn> LivingUnits => MGEggSpawnManager.spawned.GetValueOrDefault(brood) ?? [];
 
     public void Launch()
     {
-        if (availSlots.Count > 0 && (brood == "" || Brood.Count < maxAlive))
+        if (availSlots.Count > 0 && (brood == "" || LivingUnits.Count < maxAlive))
             availSlots[Rng.Range(0, availSlots.Count)].Launch();
     }
 
     protected override void OnDisable()
     {
-        foreach (MGEggSpawn unit in Brood.ToArray())
+        foreach (MGEggSpawn unit in LivingUnits.ToArray())
             unit.Get<Enemy>()?.Kill();
     }
 }

@@ -59,10 +59,10 @@ public sealed class BossBreath : Component
         if (wait > 0)
             return;
         wait = Interval;
-        glow.Transform.TweenScale(1.7f, ChargeSeconds).Ease(Ease.InQuad).OnComplete(Breathe);
+        glow.Transform.TweenScale(1.7f, ChargeSeconds).Ease(Ease.InQuad).OnComplete(Attack);
     }
 
-    void Breathe()
+    void Attack()
     {
         glow.Transform.TweenScale(0, 0.3f);
         if (!CanAttack)

@@ -14,19 +14,19 @@ public class MGSetPlayerDebuff : Component
     /// </summary>
     bool isBlockedByShield;
 
-    protected override void OnContactBegin(Contact contact) => Touch(contact);
+    protected override void OnContactBegin(Contact contact) => ApplyDebuff(contact);
 
     protected override void OnContactStay(Contact contact)
     {
         if (isBlockedByShield)
-            Touch(contact);
+            ApplyDebuff(contact);
     }
 
-    void Touch(Contact contact)
+    void ApplyDebuff(Contact contact)
     {
         if (contact.Tag != "Player")
             return;
-        isBlockedByShield = debuffType == PlayerDebuff.Corroded && TheShip.Body is { IsProtected: true };
+        isBlockedByShield = debuffType == PlayerDebuff.Corroded && TheShip.Player is { IsProtected: true };
         ElementType element = debuffType switch
         {
             PlayerDebuff.Disrupted => ElementType.Electro,
@@ -34,6 +34,6 @@ public class MGSetPlayerDebuff : Component
             _ => ElementType.None,
         };
         ElementHint.ShowOnce(element);
-        TheShip.Controls?.ApplyDebuff(debuffType, duration, customCharFx, canStack);
+        TheShip.Controller?.ApplyDebuff(debuffType, duration, customCharFx, canStack);
     }
 }

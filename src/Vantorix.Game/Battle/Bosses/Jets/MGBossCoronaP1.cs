@@ -22,11 +22,11 @@ public class MGBossCoronaP1 : Component
         hpBar?.SetActive(true);
         MGMinigame_ConvoyDefense.instance?.GameObject.SetActive(false);
         if (spawner != null)
-            Hasten(spawner);
-        Array.ForEach(eyes, Weaken);
+            AdjustJets(spawner);
+        Array.ForEach(eyes, ReduceEyeHealth);
     }
 
-    void Hasten(MGJetSpawner jets)
+    void AdjustJets(MGJetSpawner jets)
     {
         jets.maxHp *= hpMultMinion;
         jets.bossShare *= hpMultMinion;
@@ -35,7 +35,7 @@ public class MGBossCoronaP1 : Component
     }
 
     /// <summary>Reduces an eye's health, and the boss's total health with it.</summary>
-    void Weaken(MGBaseModule eye)
+    void ReduceEyeHealth(MGBaseModule eye)
     {
         float reducedHealth = eye.maxHp * hpMultEye;
         eye.parentModule?.ChangeHpByChild(reducedHealth - eye.hp);

@@ -102,7 +102,7 @@ public class MGJetPlane : Component
 
     protected override void Update()
     {
-        if (TheShip.Body is not { isDead: false })
+        if (TheShip.Player is not { isDead: false })
             return;
         if (!target.IsAlive() || !target.GameObject.Active)
             target = MGJetTarget.Choose()!;

@@ -20,9 +20,9 @@ public class MGJetSpawner : Component
     public int maxPlanes = 4;
     public readonly List<MGJetPlane> planes = [];
 
-    protected override void OnEnable() => StartRoutine(Run());
+    protected override void OnEnable() => StartRoutine(SpawnLoop());
 
-    IEnumerator Run()
+    IEnumerator SpawnLoop()
     {
         yield return Wait.Seconds(startDelay);
         while (true)
@@ -34,7 +34,7 @@ public class MGJetSpawner : Component
 
     public void Spawn()
     {
-        if (planes.Count < maxPlanes && TheShip.Body is { isDead: false })
+        if (planes.Count < maxPlanes && TheShip.Player is { isDead: false })
             ActualSpawn();
     }
 

@@ -66,7 +66,7 @@ public partial class MGAttractMine
             Enemy target = enemy;
             if (enemy.LetsShotsPass)
                 target = Open(boss!) ?? enemy;
-            Hurt(target, boss ?? enemy, power);
+            DamageEnemy(target, boss ?? enemy, power);
         }
     }
 
@@ -81,7 +81,7 @@ public partial class MGAttractMine
     /// Kills an ordinary enemy, or damages and stuns a boss. <paramref name="target"/> is the enemy itself or a part of
     /// it.
     /// </summary>
-    void Hurt(Enemy target, Enemy enemy, float power)
+    void DamageEnemy(Enemy target, Enemy enemy, float power)
     {
         bool isBoss = enemy.boss || enemy.enemyOld;
         float damage = isBoss ? BossDamageFraction * power * enemy.maxHp : enemy.maxHp;
@@ -174,13 +174,13 @@ public class MGAttractMine_Manager : Component
         {
             foreach (MGAttractMine other in aliveAtoms)
             {
-                if (mine != other && mine.IsLive && other.IsLive)
+                if (mine != other && mine.CanAct && other.CanAct)
                     MergeOrAttract(mine, other);
             }
         }
         foreach (MGAttractMine mine in aliveAtoms)
         {
-            if (mine.IsLive)
+            if (mine.CanAct)
                 mine.Transform.Position = mine.newPos;
         }
     }

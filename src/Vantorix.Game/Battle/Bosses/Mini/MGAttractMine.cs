@@ -59,7 +59,7 @@ public partial class MGAttractMine : Component
     Tween? twnScaleFade;
 
     /// <summary>Whether the mine can move, merge and arm.</summary>
-    public bool IsLive => GameObject.Active && !isIntro && !triggered && !exploded && !expired;
+    public bool CanAct => GameObject.Active && !isIntro && !triggered && !exploded && !expired;
 
     protected override void Wake() => born = Time.UnscaledNow;
 
@@ -104,7 +104,7 @@ public partial class MGAttractMine : Component
 
     protected override void Update()
     {
-        if (!IsLive || !target.IsAlive())
+        if (!CanAct || !target.IsAlive())
             return;
         float distance = Vector2.Distance(Transform.Position, target.Position);
         bool isTethered = distance <= tetherRange;
@@ -114,7 +114,7 @@ public partial class MGAttractMine : Component
             Glow(cNormal);
             return;
         }
-        Pull(isTethered ? tetherSpeed : attractSpeed, distance);
+        MoveToTarget(isTethered ? tetherSpeed : attractSpeed, distance);
         if (!isTethered)
             Glow(cFollow);
         else if (distance > contactRange)
@@ -125,7 +125,7 @@ public partial class MGAttractMine : Component
             Trigger();
     }
 
-    void Pull(float speed, float distance)
+    void MoveToTarget(float speed, float distance)
     {
         if (distance > 0)
             Transform.Position += (target!.Position - Transform.Position) * Math.Min(1, speed * Time.Delta / distance);

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public class MGMiniBoss : Component
 {
-    const string Idle = "P0_S0";
+    const string IdleState = "P0_S0";
 
     public Animator? anim;
 
@@ -19,7 +19,7 @@ public class MGMiniBoss : Component
     public float actionGap = 5;
     public float curActionGap;
 
-    readonly Dictionary<string, GameObject?> found = [];
+    readonly Dictionary<string, GameObject?> objectsByPath = [];
 
     bool IsSilenced => GetInParent<Enemy>() is { isFireHeld: true };
 
@@ -37,7 +37,7 @@ public class MGMiniBoss : Component
     protected override void Update()
     {
         curActionGap -= Time.Delta;
-        if (curActionGap <= 0 && skills > 0 && anim?.State == Idle && !IsSilenced && SeesShip())
+        if (curActionGap <= 0 && skills > 0 && anim?.State == IdleState && !IsSilenced && SeesShip())
             UseSkill(Rng.Range(1, skills + 1));
     }
 
@@ -71,8 +71,8 @@ public class MGMiniBoss : Component
 
     GameObject? Part(string path)
     {
-        if (!found.TryGetValue(path, out GameObject? part))
-            found[path] = part = Transform.Find(path)?.GameObject;
+        if (!objectsByPath.TryGetValue(path, out GameObject? part))
+            objectsByPath[path] = part = Transform.Find(path)?.GameObject;
         return part;
     }
 }

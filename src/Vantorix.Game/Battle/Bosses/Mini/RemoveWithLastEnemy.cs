@@ -13,7 +13,7 @@ public sealed class RemoveWithLastEnemy : Component
 
     protected override void OnEnable() => UIGameplay.instance?.StartFightingBoss();
 
-    protected override void Start() => enemies[0].HelpAgainstBoss();
+    protected override void Start() => enemies[0].GiveSquadHelp();
 
     protected override void OnDisable() => UIGameplay.instance?.EndFightingBoss();
 

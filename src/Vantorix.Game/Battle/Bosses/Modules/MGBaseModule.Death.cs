@@ -110,7 +110,7 @@ public partial class MGBaseModule
             FollowingSoul.Leave(Transform.Position, SoulCount);
             Burn();
         }
-        Darken();
+        ShowWreck();
         if (!onlyDisableOnDead)
             GameObject.SetActive(false);
         if (nonRemote)
@@ -186,7 +186,7 @@ public partial class MGBaseModule
         effectBurning.Play();
     }
 
-    void Darken()
+    void ShowWreck()
     {
         if (objDisabled != null)
         {

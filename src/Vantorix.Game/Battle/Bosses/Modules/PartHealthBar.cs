@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PartHealthBar : MGProgressBar
 {
-    const float ShownFor = 1;
+    const float VisibleSeconds = 1;
     const float Gap = 0.12f;
     const float HalfWidth = 0.4f;
 
@@ -15,22 +15,22 @@ public sealed class PartHealthBar : MGProgressBar
     public bool isOnRight;
 
     Collider? body;
-    float shownAs,
+    float lastProgress,
         left;
-    List<SpriteRenderer> pictures = [];
+    List<SpriteRenderer> renderers = [];
 
     protected override void Wake()
     {
         body = Transform.Parent?.GameObject.Get<Collider>();
-        pictures = GetAllInChildren<SpriteRenderer>(inactive: true);
+        renderers = GetAllInChildren<SpriteRenderer>(inactive: true);
         SetVisible(false);
     }
 
     protected override void LateUpdate()
     {
-        if (progress < shownAs)
-            left = ShownFor;
-        shownAs = progress;
+        if (progress < lastProgress)
+            left = VisibleSeconds;
+        lastProgress = progress;
         if (left <= 0)
             return;
         left -= Time.Delta;
@@ -52,7 +52,7 @@ public sealed class PartHealthBar : MGProgressBar
 
     void SetVisible(bool isVisible)
     {
-        foreach (SpriteRenderer renderer in pictures)
+        foreach (SpriteRenderer renderer in renderers)
             renderer.Enabled = isVisible;
     }
 }

@@ -17,8 +17,8 @@ public sealed class BossHunt : Component
     /// Seconds for which the lane is marked before the dive, and the additional seconds for each unit by which the boss
     /// is wider than <see cref="LaneWidth"/>.
     /// </summary>
-    const float Warning = 1;
-    const float WarningEachUnit = 0.25f;
+    const float WarningSeconds = 1;
+    const float WarningSecondsPerUnit = 0.25f;
 
     const float Speed = 12;
     const float MinY = -4.2f;
@@ -80,7 +80,7 @@ public sealed class BossHunt : Component
             yield return Wait.Seconds(Aim);
             lane.Transform.Position = new Vector2(x, 0);
             float width = WidthOf(boss);
-            float warning = Warning + WarningEachUnit * Math.Max(0, width - LaneWidth);
+            float warning = WarningSeconds + WarningSecondsPerUnit * Math.Max(0, width - LaneWidth);
             lane.Transform.LocalScale = new Vector2(width / LaneWidth, 1);
             lane.SetActive(true);
             SoundManager.Instance.PlaySoundFx("warning");

@@ -28,8 +28,8 @@ public partial class MGBossMove
     public int maxContLeaps = 2;
     public int curContLeaps;
 
-    Tween? accelerating;
-    float chaseLeft;
+    Tween? accelerationTween;
+    float chaseTimeLeft;
 
     public void SetLeap(bool isOn) => isLeapAllowed = isOn;
 
@@ -48,18 +48,18 @@ public partial class MGBossMove
         curContLeaps = maxContLeaps;
         isChasingPlayer = true;
         _chaseSpeed = 0;
-        accelerating?.Kill();
-        accelerating = Tween.Value(0, chaseSpeed, chaseAcceTime, speed => _chaseSpeed = speed, GameObject);
-        accelerating.TimeScale = moveSpdMult;
-        chaseLeft = chaseMaxDuration;
+        accelerationTween?.Kill();
+        accelerationTween = Tween.Value(0, chaseSpeed, chaseAcceTime, speed => _chaseSpeed = speed, GameObject);
+        accelerationTween.TimeScale = moveSpdMult;
+        chaseTimeLeft = chaseMaxDuration;
     }
 
     void Chase()
     {
         if (!isChasingPlayer || isLeaping)
             return;
-        chaseLeft -= Time.Delta;
-        if (chaseMaxDuration > 0 && chaseLeft <= 0)
+        chaseTimeLeft -= Time.Delta;
+        if (chaseMaxDuration > 0 && chaseTimeLeft <= 0)
         {
             StopChasing();
             return;
@@ -120,7 +120,7 @@ public partial class MGBossMove
             curContLeaps = 0;
             return;
         }
-        accelerating?.Kill();
+        accelerationTween?.Kill();
         _chaseSpeed = 0;
         isChasingPlayer = false;
         if (currentMove is not { IsActive: true })

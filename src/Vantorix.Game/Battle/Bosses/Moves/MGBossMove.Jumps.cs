@@ -19,7 +19,7 @@ public partial class MGBossMove
     public bool isJumpQueued;
 
     /// <summary>Distance from the middle of the screen to its lower edge.</summary>
-    const float Bottom = 6.4f;
+    const float HalfScreenHeight = 6.4f;
 
     bool WantsToJump()
     {
@@ -64,7 +64,7 @@ public partial class MGBossMove
         preJumpPos = Transform.LocalPosition;
         if (TheShip.Transform == null)
             return;
-        jumpDistance = Math.Max(0, Transform.Position.Y + Bottom + safeJumpOffsetToEdge);
+        jumpDistance = Math.Max(0, Transform.Position.Y + HalfScreenHeight + safeJumpOffsetToEdge);
         LeapDown(jumpDistance, Transform.Position.Y + 1, jumpDuration).OnComplete(EndJump);
         owner?.anim?.Play(PhasePrefix + "_Jump");
     }

@@ -69,7 +69,7 @@ public class MGPongBall : Component
             return;
         Vector2 position = Transform.Position;
         Vector2 velocity = rig.Velocity;
-        MGShield? playerBat = TheShip.Controls?.frontShield;
+        MGShield? playerBat = TheShip.Controller?.frontShield;
         GameObject? bossBat = game.mover?.obstructor;
         if (MathF.Abs(position.X) > wallX && position.X * velocity.X > 0)
             Bounce(velocity with { X = -velocity.X });

@@ -34,7 +34,7 @@ public class MGPongGame : Component
 
     public void StartGame()
     {
-        if (isGameStarted || TheShip.Controls is not { } ship || TheShip.Body is not { isDead: false } body)
+        if (isGameStarted || TheShip.Controller is not { } ship || TheShip.Player is not { isDead: false } body)
             return;
         isGameStarted = true;
         ball.game = this;
@@ -54,7 +54,7 @@ public class MGPongGame : Component
 
     protected override void Update()
     {
-        if (isGameStarted && TheShip.Body is { IsEvolving: true } ship)
+        if (isGameStarted && TheShip.Player is { IsEvolving: true } ship)
             ship.DeactivateEvolve();
     }
 
@@ -67,11 +67,11 @@ public class MGPongGame : Component
         ball.StopMoving();
         foreach (GameObject gameObject in activateOnStart)
             gameObject.SetActive(false);
-        if (TheShip.Controls is not { } ship)
+        if (TheShip.Controller is not { } ship)
             return;
         ship.canMove = true;
         ship.canMoveY = true;
         ship.frontShield?.Engage(false);
-        TheShip.Body?.QueueEvolve(false);
+        TheShip.Player?.QueueEvolve(false);
     }
 }

@@ -13,14 +13,14 @@ public sealed class BossAnnouncement : Component
     const float AnnouncementSeconds = 3.4f;
     const float StarSpeed = 0.3f;
     const float FightStarSpeed = 0.7f;
-    const float ShadowAfter = 0.5f;
+    const float ShadowDelay = 0.5f;
     const float ShadowSeconds = 2.6f;
     const float ShadowScale = 2.6f;
     const float FieldEdge = 6.5f;
 
-    const float RingAfter = 1.4f;
-    const float RingOpens = 0.7f;
-    const float RingStays = 2.2f;
+    const float RingDelay = 1.4f;
+    const float RingOpenSeconds = 0.7f;
+    const float RingVisibleSeconds = 2.2f;
     const float RingHeight = 3.6f;
 
     GameObject? wave;
@@ -37,7 +37,7 @@ public sealed class BossAnnouncement : Component
         if (portrait != null)
             entrance.CastShadow(portrait);
         else
-            Tween.Delay(RingAfter, () => entrance.OpenRing(sky.Region), entrance);
+            Tween.Delay(RingDelay, () => entrance.OpenRing(sky.Region), entrance);
         Tween.Delay(AnnouncementSeconds, entrance.BeginFight, entrance);
     }
 
@@ -51,7 +51,7 @@ public sealed class BossAnnouncement : Component
         Transform.LocalScale = new Vector2(ShadowScale);
         float outsideY = FieldEdge + portrait.Size.Y * ShadowScale;
         Transform.Position = new Vector2(0, -outsideY);
-        Transform.TweenY(outsideY, ShadowSeconds).Ease(Ease.InOutSine).Delay(ShadowAfter);
+        Transform.TweenY(outsideY, ShadowSeconds).Ease(Ease.InOutSine).Delay(ShadowDelay);
     }
 
     void OpenRing(int region)
@@ -63,10 +63,10 @@ public sealed class BossAnnouncement : Component
         ring.Color = Color.White.WithAlpha(0);
         Transform.Position = new Vector2(0, RingHeight);
         Transform.LocalScale = new Vector2(0.2f);
-        Transform.TweenScale(1, RingOpens).Ease(Ease.OutBack);
-        Transform.TweenRotation(120, RingOpens + RingStays);
-        ring.TweenAlpha(1, RingOpens / 2);
-        ring.TweenAlpha(0, RingStays / 2).Delay(RingOpens + RingStays / 2).Ease(Ease.InQuad);
+        Transform.TweenScale(1, RingOpenSeconds).Ease(Ease.OutBack);
+        Transform.TweenRotation(120, RingOpenSeconds + RingVisibleSeconds);
+        ring.TweenAlpha(1, RingOpenSeconds / 2);
+        ring.TweenAlpha(0, RingVisibleSeconds / 2).Delay(RingOpenSeconds + RingVisibleSeconds / 2).Ease(Ease.InQuad);
     }
 
     void BeginFight()

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public sealed class BossArrival : Component
 {
     const float ArrivalSeconds = 2;
-    const float Small = 0.12f;
+    const float DistantScale = 0.12f;
     const float SideDistance = 7.5f;
     const float GhostSeconds = 1.3f;
 
@@ -70,7 +70,7 @@ public sealed class BossArrival : Component
         Vector2 size = Transform.LocalScale;
         Transform.Position = Place - new Vector2(0, 3);
         boss.Get<MGBossMove>()?.ReturnToStart(0);
-        Transform.LocalScale = size * Small;
+        Transform.LocalScale = size * DistantScale;
         Transform.TweenScale(size.X, ArrivalSeconds).Ease(Ease.InOutQuad);
         yield return Wait.Seconds(ArrivalSeconds);
     }

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossHealthBar : Component
 {
-    const float Height = 0.24f;
-    const float Thickness = 0.04f;
+    const float MarkHeight = 0.24f;
+    const float MarkThickness = 0.04f;
     const float CountdownOffset = 0.06f;
 
     public MGBossController boss = null!;
@@ -25,18 +25,18 @@ public sealed class BossHealthBar : Component
     const float LossDrainRate = 0.35f;
 
     readonly List<float> marks = [];
-    bool isMarked;
-    float sinceLoss;
+    bool hasMarks;
+    float secondsSinceLoss;
     float shown = 1;
 
     protected override void LateUpdate()
     {
-        sinceLoss = fill.LocalScale.X < shown ? 0 : sinceLoss + Time.Delta;
+        secondsSinceLoss = fill.LocalScale.X < shown ? 0 : secondsSinceLoss + Time.Delta;
         shown = fill.LocalScale.X;
         float lossEnd = lostFill.LocalScale.X;
         if (lossEnd < shown)
             lossEnd = shown;
-        else if (sinceLoss > LossVisibleSeconds || lossEnd - shown > LossDrainRate)
+        else if (secondsSinceLoss > LossVisibleSeconds || lossEnd - shown > LossDrainRate)
             lossEnd = Math.Max(shown, lossEnd - LossDrainRate * Time.Delta);
         lostFill.LocalScale = new Vector2(lossEnd, 1);
     }
@@ -47,9 +47,9 @@ public sealed class BossHealthBar : Component
         if (GameManager.HasEnded)
             GameObject.SetActive(false);
         ShowTime();
-        if (isMarked || boss.maxHp <= 0)
+        if (hasMarks || boss.maxHp <= 0)
             return;
-        isMarked = true;
+        hasMarks = true;
         // A boss that dies as a whole has no phases.
         if (!boss.modulesCanDie)
             return;
@@ -84,7 +84,7 @@ public sealed class BossHealthBar : Component
         marks.Add(x);
         GameObject mark = new("Mark", parent: Transform);
         mark.Transform.LocalPosition = new Vector2(x, 0);
-        mark.Transform.LocalScale = new Vector2(Thickness, Height) / Sprite.White.Size;
+        mark.Transform.LocalScale = new Vector2(MarkThickness, MarkHeight) / Sprite.White.Size;
         SpriteRenderer renderer = mark.Add<SpriteRenderer>();
         renderer.Sprite = Sprite.White;
         renderer.SortingLayer = "Hud";

@@ -46,6 +46,6 @@ public class CampaignBoss : Component
         if (linkedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled))
             return;
         MGDebug.Log("bosses", "---WaitWin");
-        battle.ClearField();
+        battle.OnFieldCleared();
     }
 }

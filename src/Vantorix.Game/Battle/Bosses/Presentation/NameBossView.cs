@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class NameBossView : Component
 {
     const float SlideTime = 0.9f;
-    const float ShownFor = 3.2f;
+    const float VisibleSeconds = 3.2f;
 
     /// <summary>Names of the newer bosses. They are not translated.</summary>
     public static readonly string[] listNameNews =
@@ -134,7 +134,7 @@ public sealed class NameBossView : Component
         nameBoss.Rect.AnchoredPosition = savePos;
         nameBoss.Rect.TweenAnchored(savePos with { X = 0 }, SlideTime).Ease(Ease.OutCubic);
         CancelInvoke(nameof(EndShow));
-        Invoke(nameof(EndShow), ShownFor);
+        Invoke(nameof(EndShow), VisibleSeconds);
     }
 
     public void EndShow()

@@ -26,7 +26,7 @@ public partial class MGSnake
             if (GameManager.state == GameManager.State.GameOver)
                 continue;
             // Head and tail are never replaced.
-            int lost = maxNodeCount - 2 - Body.Count - freshNodes.Count(link => !nodes.Contains(link.node));
+            int lost = maxNodeCount - 2 - BodyNodes.Count - freshNodes.Count(link => !nodes.Contains(link.node));
             if (lost > 0 && IsInFirstPhase)
                 SoundManager.Instance.PlaySoundFx(acCallInWarning);
             int count = Math.Min(lost, Rng.Range(callInCount[0], callInCount[1] + 1));
@@ -47,14 +47,14 @@ public partial class MGSnake
         Vector2 outside = new(x, GameManager.screenHalfHeight + 2);
         MGSnakeCallIn link = Pools.Spawn<MGSnakeCallIn>(callInTemplate, outside, 0);
         link.enemy.SetHp(GetInParent<MGBossController>()?.HelperHealth(callInShare) ?? link.enemy.maxHp);
-        if (Body.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } bodyRenderer)
+        if (BodyNodes.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } bodyRenderer)
             link.look.Sprite = bodyRenderer.Sprite;
         freshNodes.Add(link);
         link.CallIn(this, new Vector2(x, y));
     }
 
     /// <summary>Inserts a link in front of the tail.</summary>
-    internal void Join(MGSnakeNode node)
+    internal void InsertBeforeTail(MGSnakeNode node)
     {
         node.place = node.Transform.Position;
         node.turn = node.Transform.Rotation;

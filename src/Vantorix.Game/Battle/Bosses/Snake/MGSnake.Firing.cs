@@ -9,7 +9,7 @@ public partial class MGSnake
 
     public void UseSkill_1()
     {
-        List<MGSnakeNode> body = Body;
+        List<MGSnakeNode> body = BodyNodes;
         if (isSplit || body.Count == 0)
             return;
         int size = Math.Min(body.Count, (body.Count + 2) / nodesPerFire + 1);

@@ -10,15 +10,15 @@ namespace Vantorix.Game;
 public partial class MGSnake : Component
 {
     /// <summary>Distance between head and tail when no links are left between them.</summary>
-    const float BareGap = 1.15f;
+    const float HeadToTailGap = 1.15f;
 
     /// <summary>
     /// Width and duration of a wave that runs down the body, shifted by a quarter from link to link. Without it, the
     /// body would hang down like a stick while the head stands still.
     /// </summary>
-    const float Sway = 0.1f;
+    const float SwayWidth = 0.1f;
     const float SwaySeconds = 1.6f;
-    float swayed;
+    float swayPhase;
 
     /// <summary>All nodes, from the head to the tail.</summary>
     public List<MGSnakeNode> nodes = [];
@@ -39,7 +39,7 @@ public partial class MGSnake : Component
     public List<MGSnakeNode> splitNodes = [];
 
     /// <summary>The living nodes between head and tail.</summary>
-    List<MGSnakeNode> Body => [.. nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
+    List<MGSnakeNode> BodyNodes => [.. nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
 
     float DurationFactor => 1 / (GetInParent<MGBossController>()?.anim?.Speed ?? 1);
 
@@ -61,7 +61,7 @@ public partial class MGSnake : Component
     {
         if (freshNodes.Count > 0 && !IsInFirstPhase)
             KillFreshNodes();
-        swayed += Time.Delta / (SwaySeconds * DurationFactor);
+        swayPhase += Time.Delta / (SwaySeconds * DurationFactor);
         int linkIndex = 0;
         MGSnakeNode ahead = nodes[0];
         ahead.place = ahead.Transform.Position;
@@ -74,7 +74,7 @@ public partial class MGSnake : Component
             {
                 Follow(node, ahead);
                 ahead = node;
-                node.Sway(Sway * MathF.Sin(MathF.Tau * (swayed - linkIndex / 4f)));
+                node.Sway(SwayWidth * MathF.Sin(MathF.Tau * (swayPhase - linkIndex / 4f)));
                 linkIndex++;
             }
             node.Transform.Position = node.place;
@@ -88,7 +88,7 @@ public partial class MGSnake : Component
         // With no links left between them, the head would cover the tail, which is the only part that can still be hit.
         bool isBareTail = ahead == nodes[0] && node == nodes[^1];
         float distance = toNodeAhead.Length();
-        float gap = (isBareTail ? BareGap : node.size + ahead.size) * MathF.Abs(Transform.WorldScale.Y);
+        float gap = (isBareTail ? HeadToTailGap : node.size + ahead.size) * MathF.Abs(Transform.WorldScale.Y);
         if (distance < 1e-4f)
             return;
         float maxStep = nodeMoveSpeed * Time.Delta * (distance > 3 * gap ? 3 : 1);
@@ -112,7 +112,7 @@ public partial class MGSnake : Component
         {
             List<Transform> places = [.. Rng.Pick(splitMatrix).Children];
             Rng.Shuffle(places);
-            splitNodes = [.. Body.Take(places.Count)];
+            splitNodes = [.. BodyNodes.Take(places.Count)];
             float flightSeconds = baseMatrixMoveDur * DurationFactor;
             for (int n = 0; n < splitNodes.Count; n++)
                 splitNodes[n].FlyTo(places[n].Position, flightSeconds);

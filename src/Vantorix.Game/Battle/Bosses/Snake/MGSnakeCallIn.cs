@@ -54,7 +54,7 @@ public class MGSnakeCallIn : Component
             yield return null;
         if (snake == null)
             yield break;
-        snake.Join(node);
+        snake.InsertBeforeTail(node);
         node.Flash();
         Play(acMerge, 0.8f);
     }

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BossBook
 {
-    public const int Tiers = 3;
+    public const int TierCount = 3;
 
     /// <summary>Intended seconds of a fight on the first difficulty, against bosses and mini-bosses.</summary>
     const float BossFightSeconds = 60;
@@ -18,17 +18,17 @@ public static class BossBook
     /// Number of bodies. The first bosses have one each. Later bosses reuse them, and open the fight with an attack
     /// that is new for the body.
     /// </summary>
-    const int Bodies = 12;
+    const int BodyCount = 12;
 
     /// <summary>Three empty lists: no shots in any phase.</summary>
     const string None = "//";
 
     /// <summary>Factor on the bullet speed of pairs, because two bosses at once leave less room to dodge.</summary>
-    const float PairBullets = 0.85f;
+    const float PairBulletSpeedFactor = 0.85f;
 
-    const int FirstMiniBoss = 600;
-    const int MiniBosses = 20;
-    const int MiniBodies = 8;
+    const int MiniBossLevelOffset = 600;
+    const int MiniBossCount = 20;
+    const int MiniBodyCount = 8;
     static readonly string[] MiniBossPalettes = ["", "blood-crimson", "blood-frost"];
 
     /// <summary>Factors on health, bullet speed and animation speed for each difficulty.</summary>
@@ -56,7 +56,7 @@ public static class BossBook
 
     static readonly Dictionary<int, Entry> Entries = [];
 
-    static Dictionary<int, Entry> Loaded
+    static Dictionary<int, Entry> LoadedEntries
     {
         get
         {
@@ -68,7 +68,7 @@ public static class BossBook
 
     public static string WaveOf(int boss, int tier) => $"DataBossCampaign/LevelBoss{4 * boss}-{tier}";
 
-    public static string WaveOfMini(int boss) => $"DataBossCampaign/LevelBoss{FirstMiniBoss + boss}-1";
+    public static string WaveOfMiniBoss(int boss) => $"DataBossCampaign/LevelBoss{MiniBossLevelOffset + boss}-1";
 
     public static string NameOf(int boss) => Localize("txt_boss_name" + boss);
 
@@ -81,38 +81,39 @@ public static class BossBook
         // Ids of campaign bosses are "B" and the boss's number.
         ReadOnlySpan<char> digits = bossId.AsSpan(Math.Min(1, bossId.Length));
         bool isNumbered = int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out int boss);
-        bool hasOwnText = isNumbered && boss > Bodies && boss < GameNumbers.TOTAL_BOSS;
+        bool hasOwnText = isNumbered && boss > BodyCount && boss < GameNumbers.TOTAL_BOSS;
         return hasOwnText ? "boss_words_" + boss : "boss_says_" + body;
     }
 
-    public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
+    public static string BodyOf(int boss) => "Bosses/" + LoadedEntries[boss].Body;
 
     /// <summary>Returns a picture of the whole boss.</summary>
-    public static Sprite PortraitOf(int boss) => PortraitOf(Loaded[boss].Body, Loaded[boss].Sign, Loaded[boss].Palette);
+    public static Sprite PortraitOf(int boss) =>
+        PortraitOf(LoadedEntries[boss].Body, LoadedEntries[boss].Sign, LoadedEntries[boss].Palette);
 
     public static Sprite PortraitOf(string body, string sign, string palette) =>
-        Sprite.Load(PictureOf(body, sign), palette == "" ? null : palette);
+        Sprite.Load(PortraitPathOf(body, sign), palette == "" ? null : palette);
 
-    static string PictureOf(string body, string sign) => "bosses/portrait-" + (sign == "" ? body : sign);
+    static string PortraitPathOf(string body, string sign) => "bosses/portrait-" + (sign == "" ? body : sign);
 
     /// <summary>Returns the text keys of the boss's name and of what it says.</summary>
-    public static IEnumerable<string> TextsOf(int boss) =>
-        ["txt_boss_name" + boss, SpeechKeyOf("B" + boss, Loaded[boss].Body)];
+    public static IEnumerable<string> TextKeysOf(int boss) =>
+        ["txt_boss_name" + boss, SpeechKeyOf("B" + boss, LoadedEntries[boss].Body)];
 
     /// <summary>Returns what is wrong with a boss's data, or null. Used by the data check.</summary>
-    public static string? FindDataError(int boss)
+    public static string? FindError(int boss)
     {
-        if (!Loaded.TryGetValue(boss, out Entry? entry))
+        if (!LoadedEntries.TryGetValue(boss, out Entry? entry))
             return "is missing";
         if (!Templates.Exists(BodyOf(boss)))
             return $"uses the template {BodyOf(boss)}, which does not exist";
-        string portrait = PictureOf(entry.Body, entry.Sign);
+        string portrait = PortraitPathOf(entry.Body, entry.Sign);
         if (!Sprite.Exists(portrait))
             return $"needs the sprite \"{portrait}\", which does not exist";
         for (int other = 1; other < boss; other++)
         {
             if (
-                Loaded.TryGetValue(other, out Entry? earlier)
+                LoadedEntries.TryGetValue(other, out Entry? earlier)
                 && earlier.Body == entry.Body
                 && earlier.Sign == entry.Sign
             )
@@ -121,7 +122,7 @@ public static class BossBook
         return null;
     }
 
-    static readonly string[] MiniPictures =
+    static readonly string[] MiniBossPortraits =
     [
         "portrait-M1",
         "m2-gunner",
@@ -133,10 +134,10 @@ public static class BossBook
         "m8-stealth",
     ];
 
-    public static Sprite PortraitOfMini(int boss)
+    public static Sprite PortraitOfMiniBoss(int boss)
     {
-        string palette = MiniBossPalettes[(boss - 1) / MiniBodies];
-        return Sprite.Load("bosses/" + MiniPictures[(boss - 1) % MiniBodies], palette == "" ? null : palette);
+        string palette = MiniBossPalettes[(boss - 1) / MiniBodyCount];
+        return Sprite.Load("bosses/" + MiniBossPortraits[(boss - 1) % MiniBodyCount], palette == "" ? null : palette);
     }
 
     public static void Register()
@@ -144,11 +145,14 @@ public static class BossBook
         RegisterMiniBosses();
         for (int boss = LevelLibrary.FirstBoss; boss <= GameNumbers.TOTAL_BOSS; boss++)
         {
-            for (int tier = 1; tier <= Tiers; tier++)
+            for (int tier = 1; tier <= TierCount; tier++)
             {
                 int number = boss;
                 int strength = tier;
-                Templates.Register(WaveOf(boss, tier), wave => Fill(wave.Add<MGBossVariant>(), number, strength));
+                Templates.Register(
+                    WaveOf(boss, tier),
+                    wave => ConfigureVariant(wave.Add<MGBossVariant>(), number, strength)
+                );
             }
         }
     }
@@ -156,26 +160,26 @@ public static class BossBook
     /// <summary>Registers the mini-bosses, which reuse their bodies in other colours.</summary>
     static void RegisterMiniBosses()
     {
-        for (int number = 1; number <= MiniBosses; number++)
+        for (int number = 1; number <= MiniBossCount; number++)
         {
             int boss = number;
             Templates.Register(
-                WaveOfMini(boss),
+                WaveOfMiniBoss(boss),
                 wave =>
                 {
                     MGBossVariant variant = wave.Add<MGBossVariant>();
-                    variant.template = "Bosses/M" + ((boss - 1) % MiniBodies + 1);
+                    variant.template = "Bosses/M" + ((boss - 1) % MiniBodyCount + 1);
                     variant.seconds = MiniBossFightSeconds;
-                    variant.palette = MiniBossPalettes[(boss - 1) / MiniBodies];
+                    variant.palette = MiniBossPalettes[(boss - 1) / MiniBodyCount];
                     variant.maxHP = 1500;
                 }
             );
         }
     }
 
-    static void Fill(MGBossVariant variant, int boss, int tier)
+    static void ConfigureVariant(MGBossVariant variant, int boss, int tier)
     {
-        Entry entry = Loaded[boss];
+        Entry entry = LoadedEntries[boss];
         (float health, float bullets, float pace) = TierFactors[tier - 1];
         int copies = entry.Copies;
         variant.template = BodyOf(boss);
@@ -186,7 +190,7 @@ public static class BossBook
         variant.breath = Enum.Parse<ElementType>(entry.Text("element", "None"));
         variant.hueAcrossField = entry.Number("hue", 0);
         variant.trick = entry.Text("trick");
-        variant.opensWithTrick = boss > Bodies;
+        variant.opensWithTrick = boss > BodyCount;
         variant.spawnCount = copies;
         variant.grief = entry.Text("becomes") == "one";
         variant.seconds = entry.Number("seconds", BossFightSeconds);
@@ -194,15 +198,16 @@ public static class BossBook
         variant.duoBoss_posOffset = new Vector2(1.7f, 0);
         variant.duoBoss_posMult = 0.3f;
         variant.duoBoss_scale = 0.82f;
-        variant.bulletSpeedMult = (bullets + 0.002f * boss) * entry.Number("bullets") * (copies > 1 ? PairBullets : 1);
+        variant.bulletSpeedMult =
+            (bullets + 0.002f * boss) * entry.Number("bullets") * (copies > 1 ? PairBulletSpeedFactor : 1);
         variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Number("pace");
         variant.extraBulletSteps = tier - 1;
         variant.comes = entry.Text("comes");
-        variant.shieldedBy = Words(entry.Text("shield"));
+        variant.shieldedBy = SplitList(entry.Text("shield"));
         variant.regrows = entry.Text("regrows") == "yes";
-        variant.traps = [.. Words(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
+        variant.traps = [.. SplitList(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
         string help = entry.Text("help");
-        variant.shipDropOnRematch = help == "" ? [MGBossController.HelpfulShip, -1] : [.. Numbers(help)];
+        variant.shipDropOnRematch = help == "" ? [MGBossController.HelpfulShip, -1] : [.. ParseNumbers(help)];
         variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
         variant.disabledShots = DisabledShotsOf(entry, tier);
     }
@@ -210,9 +215,9 @@ public static class BossBook
     /// <summary>Returns the shots of the body, by phase, that the boss does not use on the given difficulty.</summary>
     static List<IntList> DisabledShotsOf(Entry entry, int tier)
     {
-        IEnumerable<IEnumerable<int>> never = Phases(entry.Text("never", None));
-        IEnumerable<IEnumerable<int>> fromSecondTier = Phases(tier < 2 ? entry.Text("late", None) : None);
-        IEnumerable<IEnumerable<int>> fromThirdTier = Phases(tier < 3 ? entry.Text("last", None) : None);
+        IEnumerable<IEnumerable<int>> never = ParsePhases(entry.Text("never", None));
+        IEnumerable<IEnumerable<int>> fromSecondTier = ParsePhases(tier < 2 ? entry.Text("late", None) : None);
+        IEnumerable<IEnumerable<int>> fromThirdTier = ParsePhases(tier < 3 ? entry.Text("last", None) : None);
         return
         [
             .. never
@@ -221,11 +226,11 @@ public static class BossBook
         ];
     }
 
-    static string[] Words(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);
+    static string[] SplitList(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
-    static IEnumerable<IEnumerable<int>> Phases(string text) => text.Split('/').Select(Numbers);
+    static IEnumerable<IEnumerable<int>> ParsePhases(string text) => text.Split('/').Select(ParseNumbers);
 
-    static IEnumerable<int> Numbers(string text) =>
+    static IEnumerable<int> ParseNumbers(string text) =>
         text.Split(',', StringSplitOptions.RemoveEmptyEntries)
             .Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
 
@@ -269,7 +274,7 @@ public static class BossBook
                 .ToDictionary(static option => option[0], static option => option[1]);
             foreach (string unknown in options.Keys.Except(Options))
                 DataErrors.Add($"Bosses/Campaign.txt: boss {number} has an unknown option \"{unknown}\"");
-            foreach (string trap in Words(options.GetValueOrDefault("traps", "")))
+            foreach (string trap in SplitList(options.GetValueOrDefault("traps", "")))
             {
                 if (BattleTrap.Find(trap) == null)
                     DataErrors.Add($"Bosses/Campaign.txt: boss {number} has an unknown trap \"{trap}\"");

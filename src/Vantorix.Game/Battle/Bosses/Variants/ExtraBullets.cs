@@ -16,7 +16,7 @@ static class ExtraBullets
     /// Angle in degrees below which neighbouring bullets form a wall. Such a fan is not widened, because it would close
     /// off the field.
     /// </summary>
-    const float Wall = 10;
+    const float WallAngle = 10;
 
     public static void Give(MGBossController boss, int steps)
     {
@@ -40,7 +40,7 @@ static class ExtraBullets
 
     static void AddBullets(SkarvelBaseShot shot, int steps)
     {
-        int ways = Number<int>(shot, "_WayNum");
+        int ways = FieldValue<int>(shot, "_WayNum");
         if (ways < 2 || shot._BulletNum < ways || shot is SkarvelSpiralNwayShot or SkarvelSpiralMultiNwayShot)
         {
             shot._BulletNum = (int)MathF.Round(shot._BulletNum * (1 + IncreasePerStep * steps));
@@ -48,10 +48,10 @@ static class ExtraBullets
             return;
         }
         int rows = shot._BulletNum / ways;
-        float angleBetween = Number<float>(shot, "_BetweenAngle");
-        bool hasFixedWidth = Number<float>(shot, "_TotalAngle") > 0;
+        float angleBetween = FieldValue<float>(shot, "_BetweenAngle");
+        bool hasFixedWidth = FieldValue<float>(shot, "_TotalAngle") > 0;
         bool isTooWide = (ways + 2) * angleBetween > MaxFanAngle;
-        bool isWall = angleBetween is > 0 and < Wall;
+        bool isWall = angleBetween is > 0 and < WallAngle;
         bool canWiden = !hasFixedWidth && !isTooWide && !isWall;
         MGBossVariant_ShotSetting setting = new();
         if (steps > 1 && canWiden)
@@ -71,7 +71,7 @@ static class ExtraBullets
     }
 
     /// <summary>Returns a field's value, or the default if this kind of shot does not have the field.</summary>
-    static T? Number<T>(SkarvelBaseShot shot, string name) =>
+    static T? FieldValue<T>(SkarvelBaseShot shot, string name) =>
         shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance)?.GetValue(shot) is T number
             ? number
             : default;

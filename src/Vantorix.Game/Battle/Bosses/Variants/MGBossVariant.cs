@@ -158,7 +158,7 @@ public partial class MGBossVariant : Component
         if (spawnCount > 1 && !isPlaced)
             PlaceCopies();
         else if (strongerClone.IsAlive())
-            Prepare(strongerClone);
+            ConfigureClone(strongerClone);
         isPlaced = true;
         foreach (GameObject? copy in instObjects)
             lstInstObjs.AddDistinct(copy!);
@@ -175,7 +175,7 @@ public partial class MGBossVariant : Component
                 bosses.Add(boss);
         }
         if (bosses is [var first, var second])
-            Pair(first, second);
+            LinkPair(first, second);
     }
 
     /// <summary>Places two different bosses next to each other.</summary>
@@ -196,7 +196,7 @@ public partial class MGBossVariant : Component
         }
         ShortenBar(copy, side);
         if (index > 0)
-            LayBehind(copy, index);
+            DrawBehind(copy, index);
     }
 
     /// <summary>Shortens the health bars of a pair and places them side by side.</summary>
@@ -208,7 +208,7 @@ public partial class MGBossVariant : Component
         bar.LocalScale = new Vector2(0.48f, 1);
     }
 
-    static void LayBehind(GameObject copy, int index)
+    static void DrawBehind(GameObject copy, int index)
     {
         List<SpriteRenderer> renderers = copy.GetAllInChildren<SpriteRenderer>(inactive: true);
         int layerCount =
@@ -222,7 +222,7 @@ public partial class MGBossVariant : Component
             strongerClone.Destroy();
     }
 
-    MGBossController Prepare(GameObject clone)
+    MGBossController ConfigureClone(GameObject clone)
     {
         Recolour(clone);
         MGBossController boss = clone.GetInChildren<MGBossController>(inactive: true)!;
@@ -230,7 +230,7 @@ public partial class MGBossVariant : Component
         return boss;
     }
 
-    void Pair(MGBossController first, MGBossController second)
+    void LinkPair(MGBossController first, MGBossController second)
     {
         first.sibling = second;
         second.sibling = first;
@@ -244,7 +244,7 @@ public partial class MGBossVariant : Component
         }
         // Created outside the wave, because a wave activates everything below it.
         GameObject clone = strongerClone = Templates.Create(template, active: false);
-        MGBossController cloneBoss = Prepare(clone);
+        MGBossController cloneBoss = ConfigureClone(clone);
         // The clone is strong already, so its rage need not double its speed as well.
         cloneBoss.grief_animSpdIncr = CloneSpeedIncrease;
         cloneBoss.grief_bulletSpdIncr = CloneSpeedIncrease / 2;

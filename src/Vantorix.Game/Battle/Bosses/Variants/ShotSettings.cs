@@ -45,7 +45,7 @@ public class MGBossVariant_ShotSetting
         if (accelTurn >= 0 || isNegAccelTurn)
             shot._AccelerationTurn = accelTurn;
         if (randomAccelTurn.Length == 2)
-            SetIfThere(shot, "_RandomAccelTurn", randomAccelTurn);
+            SetFieldIfPresent(shot, "_RandomAccelTurn", randomAccelTurn);
         SetNumber("_HomingAngleSpeed", homingAngleSpeed);
         SetNumber("fixedGap", shuffleShot_fixedGap);
         SetNumber("_WayNum", wayNum);
@@ -59,11 +59,11 @@ public class MGBossVariant_ShotSetting
     void SetNumber(string field, float value)
     {
         if (value >= 0)
-            SetIfThere(shot!, field, value);
+            SetFieldIfPresent(shot!, field, value);
     }
 
     /// <summary>Sets a field that only some kinds of shots have, as an int or a float.</summary>
-    static void SetIfThere(SkarvelBaseShot shot, string name, object value)
+    static void SetFieldIfPresent(SkarvelBaseShot shot, string name, object value)
     {
         if (shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance) is not { } field)
             return;

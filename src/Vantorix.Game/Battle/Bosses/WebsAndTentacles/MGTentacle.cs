@@ -39,7 +39,7 @@ public class MGTentacle : Component
 
     public void Grab()
     {
-        if (!arm.Active || root.hp <= 0 || TheShip.Body is not { IsProtected: false })
+        if (!arm.Active || root.hp <= 0 || TheShip.Player is not { IsProtected: false })
             return;
         grabbed = true;
         chain.GameObject.SetActive(true);
@@ -59,7 +59,7 @@ public class MGTentacle : Component
     {
         if (!grabbed || TheShip.Transform is not { } ship)
             return;
-        if (root.hp <= 0 || !root.GameObject.Active || TheShip.Body is { isDead: true })
+        if (root.hp <= 0 || !root.GameObject.Active || TheShip.Player is { isDead: true })
         {
             CancelGrab();
             return;

@@ -32,7 +32,7 @@ public class MGWebber : Component
         isLinked = isOn;
         lrLink?.GameObject.SetActive(isOn);
         held?.webbers.Remove(this);
-        held = isOn ? TheShip.Controls : null;
+        held = isOn ? TheShip.Controller : null;
         held?.webbers.Add(this);
     }
 }

@@ -34,15 +34,15 @@ public partial class MGWhackThemAll
     public GameObject psWarnEnemy = null!;
     public float spawnEnemyDelay = 1;
 
-    float comboLeft = -1;
+    float comboTimeLeft = -1;
 
-    void CountCombo()
+    void UpdateComboTimer()
     {
-        if (comboLeft <= 0)
+        if (comboTimeLeft <= 0)
             return;
-        comboLeft -= Time.Delta / durMult;
-        progComboDecay.progress = comboLeft / comboDecayDur;
-        if (comboLeft <= 0)
+        comboTimeLeft -= Time.Delta / durMult;
+        progComboDecay.progress = comboTimeLeft / comboDecayDur;
+        if (comboTimeLeft <= 0)
             CancelCombo(null);
     }
 
@@ -77,7 +77,7 @@ public partial class MGWhackThemAll
 
     public void AddCombo()
     {
-        comboLeft = comboDecayDur;
+        comboTimeLeft = comboDecayDur;
         combo++;
         comboLevel = Math.Clamp(combo / combosPerLevel, 0, comboRate.Length - 1);
         DisplayScore();
@@ -91,7 +91,7 @@ public partial class MGWhackThemAll
         bool hadCombo = combo > 0;
         combo = 0;
         comboLevel = 0;
-        comboLeft = -1;
+        comboTimeLeft = -1;
         progComboDecay.progress = 0;
         DisplayScore();
         if (pos is { } position)

@@ -127,13 +127,13 @@ public partial class MGWhackThemAll : Component
     {
         if (!isGameStarted)
             return;
-        CountCombo();
+        UpdateComboTimer();
         durMult = Math.Clamp(durMult - durMultDecSpd * Time.Delta, minDurMult, 1);
     }
 
     protected override void OnDisable()
     {
-        if (TheShip.Controls is { } ship)
+        if (TheShip.Controller is { } ship)
             ship.isOnShotBanMiniGame = false;
         if (isGameStarted)
             EndGame();

@@ -42,7 +42,7 @@ public class MGWorm : Component
     public float nodeRotaSpeed = 7;
     public float pulseTime = 1;
 
-    (Vector2 Position, float Rotation)[] places = [];
+    (Vector2 Position, float Rotation)[] nodePoses = [];
     bool isFinished;
 
     public float chargeProgress => actualHealPercent / maxHealPercent;
@@ -57,7 +57,7 @@ public class MGWorm : Component
                 part.Order -= nodes.Count;
             nodes.Add(node.Transform);
         }
-        places = new (Vector2, float)[nodes.Count];
+        nodePoses = new (Vector2, float)[nodes.Count];
     }
 
     protected override void OnEnable()
@@ -69,13 +69,14 @@ public class MGWorm : Component
         webber.Enabled = true;
         SetFade(0);
         for (int i = 0; i < nodes.Count; i++)
-            places[i] = (i == 0 ? Transform.Position : Behind(i - 1), Transform.Rotation);
+            nodePoses[i] = (i == 0 ? Transform.Position : PositionBehind(i - 1), Transform.Rotation);
     }
 
     protected override void OnDisable() => spawner?.worms.Remove(this);
 
-    Vector2 Behind(int node) =>
-        places[node].Position + Angles.Direction(places[node].Rotation + 90) * (node == 0 ? headNextY : bodyNextY);
+    Vector2 PositionBehind(int node) =>
+        nodePoses[node].Position
+        + Angles.Direction(nodePoses[node].Rotation + 90) * (node == 0 ? headNextY : bodyNextY);
 
     protected override void LateUpdate()
     {
@@ -94,19 +95,19 @@ public class MGWorm : Component
     /// <summary>Moves each segment behind the one in front of it, and sends a pulse down the body.</summary>
     void Follow()
     {
-        places[0] = (Transform.Position, nodes[0].Rotation);
+        nodePoses[0] = (Transform.Position, nodes[0].Rotation);
         for (int i = 1; i < nodes.Count; i++)
         {
-            (Vector2 position, float rotation) = places[i];
-            Vector2 anchor = Behind(i - 1);
+            (Vector2 position, float rotation) = nodePoses[i];
+            Vector2 anchor = PositionBehind(i - 1);
             Vector2 offset = position - anchor;
-            float rotationAhead = places[i - 1].Rotation;
+            float rotationAhead = nodePoses[i - 1].Rotation;
             float targetRotation = offset.LengthSquared() < 1e-6f ? rotationAhead : Angles.Of(offset) - 90;
             float bend = Math.Clamp(Angles.Delta(rotationAhead, targetRotation), -maxBendAngle, maxBendAngle);
             targetRotation = rotationAhead + bend;
             rotation += Angles.Delta(rotation, targetRotation) * Math.Min(1, nodeRotaSpeed * Time.Delta);
             position += (anchor - position) * Math.Min(1, nodeMoveSpeed * Time.Delta);
-            places[i] = (position, rotation);
+            nodePoses[i] = (position, rotation);
             nodes[i].Position = position;
             nodes[i].Rotation = rotation;
         }

@@ -33,7 +33,7 @@ public class MGRandomExpDestruction : Component
         List<(MGExpDelayRange Wave, List<GameObject> Pieces)> waves = [];
         foreach (MGExpDelayRange wave in pieceArrays)
         {
-            List<GameObject> pieces = [.. wave.pieces.Where(static piece => piece.Active).Select(Loosen)];
+            List<GameObject> pieces = [.. wave.pieces.Where(static piece => piece.Active).Select(PreparePiece)];
             waves.Add((wave, pieces));
         }
         foreach ((MGExpDelayRange wave, List<GameObject> pieces) in waves)
@@ -47,14 +47,14 @@ public class MGRandomExpDestruction : Component
                 CameraFollow.Instance?.ShakeCamera(invulWhileShaking, 1.2f, 0.5f, 10, 90, false, true);
             foreach (GameObject piece in pieces)
             {
-                BreakOff(piece, wave);
+                ThrowOffPiece(piece, wave);
                 yield return Wait.Seconds(wave.delayRange.GetRandomWithin());
             }
         }
         onFinishCallback.Raise();
     }
 
-    GameObject Loosen(GameObject piece)
+    GameObject PreparePiece(GameObject piece)
     {
         if (!cloneObjects)
             return piece;
@@ -65,7 +65,7 @@ public class MGRandomExpDestruction : Component
         return copy;
     }
 
-    void BreakOff(GameObject piece, MGExpDelayRange wave)
+    void ThrowOffPiece(GameObject piece, MGExpDelayRange wave)
     {
         if (!piece.IsAlive())
             return;
@@ -75,7 +75,12 @@ public class MGRandomExpDestruction : Component
             SoundManager.Instance.PlaySoundFx(Rng.Pick(wave.acSmallExp), 1, 0.05f);
         if (wave.shakeSmall)
             CameraFollow.Instance?.ShakeContainer(0.3f, 0.2f, 10, 90, false, true);
-        Wreckage.Throw(piece, Wreckage.UpAndAside() * Wreckage.Force(expForce.GetRandomWithin()), expTorque, expGrav);
+        Wreckage.Throw(
+            piece,
+            Wreckage.RandomUpwardDirection() * Wreckage.Force(expForce.GetRandomWithin()),
+            expTorque,
+            expGrav
+        );
         piece.ShrinkAway(PieceLifetime);
     }
 }

@@ -37,10 +37,10 @@ public class MGRingBlowPhysic : Component
             owner?.ApplyStun(stunDuration);
         if (acInit != "")
             SoundManager.Instance.PlaySoundFx(acInit);
-        StartRoutine(FlyOff());
+        StartRoutine(BlowOffPieces());
     }
 
-    IEnumerator FlyOff()
+    IEnumerator BlowOffPieces()
     {
         yield return Wait.Seconds(blowDelay);
         psBlow?.Play();

@@ -27,7 +27,7 @@ static class Wreckage
     public static float RandomSign(float value) => Rng.Value < 0.5f ? value : -value;
 
     /// <summary>Returns a random direction, upwards to the left or to the right.</summary>
-    public static Vector2 UpAndAside() => new(RandomSign(Rng.Range(0.5f, 1)), Rng.Range(0.5f, 1));
+    public static Vector2 RandomUpwardDirection() => new(RandomSign(Rng.Range(0.5f, 1)), Rng.Range(0.5f, 1));
 
     /// <summary>Varies a force at random, because the pieces of one explosion should not be equally fast.</summary>
     public static float Force(float force) => force * Rng.Range(0.7f, 1);

@@ -52,17 +52,17 @@ public class MGCloaking : Component
     {
         MGUtils.KillTween(twn);
         if (isCloaked)
-            BecomeSolid();
+            EndCloaking();
         SetAlpha(1);
     }
 
     void WaitForNext()
     {
         if (randomAutoCloak.Length == 2)
-            StartRoutine(After(randomAutoCloak.GetRandomWithin(), Engage));
+            StartRoutine(InvokeAfter(randomAutoCloak.GetRandomWithin(), Engage));
     }
 
-    static IEnumerator After(float seconds, Action action)
+    static IEnumerator InvokeAfter(float seconds, Action action)
     {
         yield return Wait.Seconds(seconds);
         action();
@@ -82,7 +82,7 @@ public class MGCloaking : Component
             mods.ForEach(static part => part.ShowHitBox(false));
         }
         if (autoDisengage > 0)
-            StartRoutine(After(autoDisengage, Disengage));
+            StartRoutine(InvokeAfter(autoDisengage, Disengage));
     }
 
     public void Disengage()
@@ -90,13 +90,13 @@ public class MGCloaking : Component
         if (!isCloaked)
             return;
         StopAllRoutines();
-        BecomeSolid();
+        EndCloaking();
         Fade(1);
         SoundManager.Instance.PlaySoundFx(soundBack);
         WaitForNext();
     }
 
-    void BecomeSolid()
+    void EndCloaking()
     {
         isCloaked = false;
         mods.ForEach(static part => part.ShowHitBox(true));

@@ -29,7 +29,7 @@ public class MGSpriteRendererGroup : Component
     void Show(float age)
     {
         this.age = age;
-        float progress = Eases.At(Ease.OutQuad, age);
+        float progress = Easing.At(Ease.OutQuad, age);
         Transform.LocalScale = new Vector2(pulseScale[0] + (pulseScale[1] - pulseScale[0]) * progress);
         Alpha = pulseFromAlpha * (1 - progress);
     }

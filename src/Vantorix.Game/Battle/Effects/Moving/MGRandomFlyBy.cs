@@ -50,7 +50,7 @@ public class MGRandomFlyBy : Component
         yield return Wait.Seconds(delay);
         while (true)
         {
-            Begin(route);
+            StartFlight(route);
             yield return Wait.Seconds(gap);
             route = PickRoute();
         }
@@ -65,7 +65,7 @@ public class MGRandomFlyBy : Component
         return route;
     }
 
-    void Begin(MGVectorPair route)
+    void StartFlight(MGVectorPair route)
     {
         twn.from = route.from;
         twn.to = route.to;

@@ -74,11 +74,11 @@ public class PluvetHair : Component
 
     public float sinkSpeed = 1.6f;
 
-    int way;
+    int driftDirection;
 
     protected override void OnEnable()
     {
-        way = Rng.Range(0, 2) * 2 - 1;
+        driftDirection = Rng.Range(0, 2) * 2 - 1;
         Transform.LocalRotation = -Swing / 2;
         Transform.TweenLocalRotation(Swing / 2, Rng.Range(1.4f, 2f)).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
         Drift();
@@ -90,10 +90,10 @@ public class PluvetHair : Component
     {
         float x = Transform.Position.X;
         float time = Rng.Range(1.4f, 2f);
-        if (MathF.Abs(x + way * 2 * Step) > HalfField)
-            way = -MathF.Sign(x);
-        Transform.TweenX(x + way * Step, time).Ease(Ease.InOutQuad).OnComplete(Drift);
+        if (MathF.Abs(x + driftDirection * 2 * Step) > HalfField)
+            driftDirection = -MathF.Sign(x);
+        Transform.TweenX(x + driftDirection * Step, time).Ease(Ease.InOutQuad).OnComplete(Drift);
         Transform.TweenY(Transform.Position.Y - Rng.Range(0.4f, 1) * sinkSpeed, time).Ease(Ease.Linear);
-        way = Rng.Range(0, 2) * 2 - 1;
+        driftDirection = Rng.Range(0, 2) * 2 - 1;
     }
 }

@@ -15,25 +15,25 @@ public class MGOptimize_Particle : Component
     public float loopInterval = 0.5f;
 
     ParticleSystem ps = null!;
-    double since;
+    double intervalStart;
     int frames;
 
     protected override void Wake() => ps = Get<ParticleSystem>()!;
 
     protected override void OnEnable()
     {
-        since = Time.RealSinceStart;
+        intervalStart = Time.RealSinceStart;
         frames = 0;
     }
 
     protected override void Update()
     {
         frames++;
-        double elapsed = Time.RealSinceStart - since;
+        double elapsed = Time.RealSinceStart - intervalStart;
         if (elapsed < loopInterval)
             return;
         Optimize((int)(frames / elapsed));
-        since = Time.RealSinceStart;
+        intervalStart = Time.RealSinceStart;
         frames = 0;
     }
 

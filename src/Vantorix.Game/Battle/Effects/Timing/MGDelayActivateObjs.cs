@@ -25,8 +25,8 @@ public class MGDelayActivateObjs : Component
     public void Activate()
     {
         StartRoutine(SwitchOver());
-        StartRoutine(InTurn(seq_Enable, true));
-        StartRoutine(InTurn(seq_Disable, false));
+        StartRoutine(SwitchInTurn(seq_Enable, true));
+        StartRoutine(SwitchInTurn(seq_Disable, false));
     }
 
     IEnumerator SwitchOver()
@@ -42,7 +42,7 @@ public class MGDelayActivateObjs : Component
         Array.ForEach(disableObjs, target => target.SetActive(!isDelayOver));
     }
 
-    static IEnumerator InTurn(MGPair_Object_Float[] steps, bool isOn)
+    static IEnumerator SwitchInTurn(MGPair_Object_Float[] steps, bool isOn)
     {
         Array.ForEach(steps, step => step.obj.SetActive(!isOn));
         foreach (MGPair_Object_Float step in steps)

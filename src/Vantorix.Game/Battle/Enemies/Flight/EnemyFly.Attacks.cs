@@ -123,7 +123,7 @@ public partial class EnemyFly
         Track(Transform.TweenPosition(target, seconds).Ease(Ease.InOutQuad)).OnComplete(MoveToChar);
     }
 
-    public Vector2 CheckInsideCamera() => EnemyMoves.PickPrey(ref lastLookatChar, rateLookatChar);
+    public Vector2 CheckInsideCamera() => EnemyMoves.PickHuntPosition(ref lastLookatChar, rateLookatChar);
 
     public void DoSquidMove()
     {

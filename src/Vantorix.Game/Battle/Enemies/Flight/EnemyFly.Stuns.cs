@@ -62,7 +62,7 @@ public partial class EnemyFly
         if (enemy.slowedDuration > 0)
             enemy.RemoveSlowed();
         BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
-        Tweens.PauseAll(Moved);
+        Tweens.PauseAll(MovedObject);
         if (!enemy.boss)
             enemy.ShowFrozen();
         enemy.checkFrozen = true;
@@ -70,7 +70,7 @@ public partial class EnemyFly
         enemy.Invoke(CancelFrozen, delay);
     }
 
-    GameObject Moved => enemy.boss && enemy.bossMove.IsAlive() ? enemy.bossMove.GameObject : GameObject;
+    GameObject MovedObject => enemy.boss && enemy.bossMove.IsAlive() ? enemy.bossMove.GameObject : GameObject;
 
     public void CancelFrozen()
     {
@@ -79,7 +79,7 @@ public partial class EnemyFly
         enemy.checkFrozen = false;
         enemy.RefreshGunPause();
         if (!checkStun)
-            Tweens.PlayAll(Moved);
+            Tweens.PlayAll(MovedObject);
         GameManager.PlayOneShotExplosion("EffHitBull7", Transform.Position, false, 1);
         enemy.ActivateFire();
         if (enemy.boss)

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Movement helpers shared by enemies. An enemy's front is its local down direction.</summary>
 static class EnemyMoves
 {
-    public static Vector2 Towards(Vector2 from, Vector2 to, float maxDistance)
+    public static Vector2 MoveTowards(Vector2 from, Vector2 to, float maxDistance)
     {
         Vector2 offset = to - from;
         float length = offset.Length();
@@ -14,7 +14,7 @@ static class EnemyMoves
     /// Returns the ship's position or a random one, never two random ones in a row. <paramref name="shipRate"/> is the
     /// chance in percent that the ship is picked twice in a row.
     /// </summary>
-    public static Vector2 PickPrey(ref bool lastWasShip, int shipRate)
+    public static Vector2 PickHuntPosition(ref bool lastWasShip, int shipRate)
     {
         bool isRandom = lastWasShip && Rng.Range(0, 100) >= shipRate;
         lastWasShip = !isRandom;

@@ -47,19 +47,19 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     public bool newType;
     public Vector2 localPos;
 
-    Tween? curve,
-        hunt,
-        homeward;
+    Tween? curveTween,
+        huntTween,
+        returnTween;
 
     protected override void Start()
     {
         if (paths.Length == 0)
             return;
-        TakeFirstPlace();
+        MoveToFirstPoint();
         ReinitStartPoint();
     }
 
-    void TakeFirstPlace()
+    void MoveToFirstPoint()
     {
         StoreOrigin();
         if (!dynamicStartPoint)
@@ -81,7 +81,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
         ReinitStartPoint();
         // Start only does this for a newly created object, and one frame late.
         if (paths.Length > 0 && paths[0] != Vector2.Zero)
-            TakeFirstPlace();
+            MoveToFirstPoint();
     }
 
     /// <summary>Restarts the path from its first point.</summary>
@@ -90,9 +90,9 @@ public partial class EnemyPathMovement : Component, IHitReceiver
         CancelInvoke(nameof(MoveCurvePath));
         pointIndex = 0;
         dontMove = false;
-        MGUtils.KillTween(curve);
-        MGUtils.KillTween(hunt);
-        MGUtils.KillTween(homeward);
+        MGUtils.KillTween(curveTween);
+        MGUtils.KillTween(huntTween);
+        MGUtils.KillTween(returnTween);
         if (curvePath && paths.Length > 0)
             Invoke(nameof(MoveCurvePath), delayTimeStart);
     }
@@ -111,7 +111,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
         if (toTarget.LengthSquared() < ArrivalDistance * ArrivalDistance)
             TakeNextPoint();
         else if (!curvePath)
-            Transform.Position = EnemyMoves.Towards(Transform.Position, target, speed * speedMult * Time.Delta);
+            Transform.Position = EnemyMoves.MoveTowards(Transform.Position, target, speed * speedMult * Time.Delta);
     }
 
     void TakeNextPoint()
@@ -135,13 +135,13 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     {
         StoreOrigin();
         pathCurves = [.. paths.Select(point => useOriPosWithCurve ? originalPosition + point : point)];
-        curve = Transform.TweenPath(pathCurves, durationMove, pt, pm).Ease(Ease.Linear);
+        curveTween = Transform.TweenPath(pathCurves, durationMove, pt, pm).Ease(Ease.Linear);
         if (!LoopPath)
-            curve.OnComplete(Jump2);
+            curveTween.OnComplete(Jump2);
         else if (curveLoopFromCurrent)
-            curve.OnComplete(MoveCurvePath);
+            curveTween.OnComplete(MoveCurvePath);
         else
-            curve.Loops(Endless).OnComplete(Jump2);
+            curveTween.Loops(Endless).OnComplete(Jump2);
     }
 
     public void Jump2()
@@ -176,7 +176,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
 
     public void EndJump()
     {
-        homeward = Transform.TweenLocalPosition(localPos, 1).OnComplete(EndMoveLocal);
+        returnTween = Transform.TweenLocalPosition(localPos, 1).OnComplete(EndMoveLocal);
         if (loopJump)
             Invoke(nameof(Jump), delayJump);
     }
@@ -195,15 +195,15 @@ public partial class EnemyPathMovement : Component, IHitReceiver
             return;
         }
         Vector2 target = EnemyMoves.HuntTarget(CheckInsideCamera());
-        hunt = EnemyMoves.TurnFront(Transform, target, 0.3f).OnComplete(() => FlyToPrey(target));
+        huntTween = EnemyMoves.TurnFront(Transform, target, 0.3f).OnComplete(() => FlyToPrey(target));
     }
 
     void FlyToPrey(Vector2 target)
     {
         float seconds = Math.Max(0.1f, timeMoveToChar + Rng.Range(-0.5f, 0.5f));
         Ease ease = newType ? Ease.InOutQuad : Ease.Linear;
-        hunt = Transform.TweenPosition(target, seconds).Ease(ease).OnComplete(MoveToChar);
+        huntTween = Transform.TweenPosition(target, seconds).Ease(ease).OnComplete(MoveToChar);
     }
 
-    public Vector2 CheckInsideCamera() => EnemyMoves.PickPrey(ref lastLookatChar, rateLookatChar);
+    public Vector2 CheckInsideCamera() => EnemyMoves.PickHuntPosition(ref lastLookatChar, rateLookatChar);
 }

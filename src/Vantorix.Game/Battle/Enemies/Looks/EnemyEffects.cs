@@ -91,7 +91,7 @@ static class EnemyEffects
                 MGEffectOneShot effect = root.Add<MGEffectOneShot>();
                 effect.ps = Particles(root, "ElemBomb" + element, playNow: false);
                 effect.duration = CloudTime;
-                AddCloud(TemplateParts.Child(root, "Cloud"), element);
+                AddCloud(TemplateParts.AddChild(root, "Cloud"), element);
                 SineWaveMove sinking = root.Add<SineWaveMove>();
                 sinking.speed = 1.5f;
                 sinking.freq = 2.5f;
@@ -122,5 +122,5 @@ static class EnemyEffects
     }
 
     static ParticleSystem Particles(GameObject root, string effect, bool playNow) =>
-        ImpactTemplates.Particles(root, effect, playNow);
+        ImpactTemplates.AddParticles(root, effect, playNow);
 }

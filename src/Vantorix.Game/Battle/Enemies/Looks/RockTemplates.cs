@@ -13,7 +13,7 @@ static class RockTemplates
             static root =>
             {
                 StoneElectric rock = root.Add<StoneElectric>();
-                rock.electronic = TemplateParts.Child(root, "Sparks");
+                rock.electronic = TemplateParts.AddChild(root, "Sparks");
                 ParticleSystem sparks = rock.electronic.Add<ParticleSystem>();
                 sparks.Data = ParticleData.Load("ElectroGlow");
                 sparks.SortingLayer = "Enemies";
@@ -28,8 +28,8 @@ static class RockTemplates
     {
         root.Tag = "Ebull";
         root.Layer = Layers.Enemy;
-        GameObject body = TemplateParts.Child(root, "Body");
-        rock.mSpriteRenderer = TemplateParts.Picture(body, $"rocks/rock-{firstKind}-small");
+        GameObject body = TemplateParts.AddChild(root, "Body");
+        rock.mSpriteRenderer = TemplateParts.AddSprite(body, $"rocks/rock-{firstKind}-small");
         // Rocks are deadly on contact, so a lit edge sets them off from the background.
         rock.mSpriteRenderer.Effects.GlowWidth = 7;
         rock.mSpriteRenderer.Effects.GlowColor = Color.Hex("#FF9A50D0");
@@ -47,7 +47,7 @@ static class RockTemplates
         rock.sprIronStone = Sprite.Load("rocks/iron-large");
         rock.sprExplosiveStone = Sprite.Load("rocks/explosive-large");
         rock.bCol2D = [.. Radii.Select(radius => Shape(root, radius))];
-        rock.fxIronStone = TemplateParts.Child(root, "Gleam", active: false);
+        rock.fxIronStone = TemplateParts.AddChild(root, "Gleam", active: false);
         TemplateParts.Light(rock.fxIronStone, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(0.7f);
         rock.fxIronStone.Add<MGSpin>().speed = 60;
         rock.fxPower = Templates.Create("Looks/Carrier", parent: root.Transform);

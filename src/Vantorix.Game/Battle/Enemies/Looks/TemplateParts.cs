@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Shorthand for building templates in code.</summary>
 static class TemplateParts
 {
-    public static GameObject Child(GameObject parent, string name, Vector2 position = default, bool active = true) =>
+    public static GameObject AddChild(GameObject parent, string name, Vector2 position = default, bool active = true) =>
         new(name, active, parent.Transform) { Transform = { LocalPosition = position } };
 
-    public static SpriteRenderer Picture(
+    public static SpriteRenderer AddSprite(
         GameObject target,
         string sprite,
         int order = 0,
@@ -29,7 +29,7 @@ static class TemplateParts
         string layer = "Enemies"
     )
     {
-        SpriteRenderer light = Picture(target, sprite, order, layer);
+        SpriteRenderer light = AddSprite(target, sprite, order, layer);
         light.Color = Color.Hex(color);
         light.Additive = true;
         return light;
@@ -61,7 +61,7 @@ static class TemplateParts
     )
         where T : SkarvelBaseShot, new()
     {
-        GameObject child = Child(parent, name, active: active);
+        GameObject child = AddChild(parent, name, active: active);
         SkarvelShotCtrl gun = child.Add<SkarvelShotCtrl>();
         T shot = child.Add<T>();
         gun._StartOnCreate = false;

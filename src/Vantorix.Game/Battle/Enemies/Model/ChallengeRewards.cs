@@ -40,7 +40,7 @@ static class ChallengeRewards
             UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(TypeRewardAll.GOLD, gold));
             return gold;
         }
-        int stone = ItemManager.GetTypeStoneDrop(TheShip.Kind);
+        int stone = ItemManager.GetTypeStoneDrop(TheShip.Index);
         battle.typeEvolveDrop = stone;
         ItemManager.totalReward = stone;
         return null;

@@ -134,7 +134,7 @@ public partial class Enemy
     /// Restores the marker of its place. An enemy that was not removed properly may have left it in its formation, and
     /// lost it with that.
     /// </summary>
-    void RenewSlot()
+    void RestoreSlot()
     {
         if (posReturn == null || (posReturn.IsAlive() && posReturn.Parent == mTransform))
             return;

@@ -70,7 +70,7 @@ public partial class Enemy
         while (true)
         {
             yield return Wait.Seconds(3);
-            if (!isFireHeld && TheShip.Body is { isDead: false } ship)
+            if (!isFireHeld && TheShip.Player is { isDead: false } ship)
                 Pools.Spawn<BulletFlashGun>("BulletFlashGun", mTransform.Position).Fire(ship.Transform.Position);
             yield return Wait.Seconds(2);
         }

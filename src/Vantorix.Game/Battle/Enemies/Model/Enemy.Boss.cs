@@ -72,18 +72,18 @@ public partial class Enemy
         if (!isBoss)
             return;
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnBossMeet, false, this);
-        HelpAgainstBoss();
+        GiveSquadHelp();
     }
 
     /// <summary>Gives the help that some pilot squads provide when a boss appears.</summary>
-    internal void HelpAgainstBoss()
+    internal void GiveSquadHelp()
     {
-        int ship = TheShip.Kind;
+        int ship = TheShip.Index;
         bool canDropPickups = Battle is { bossRush: false };
         switch ((PilotSquad)(UIGameplay.instance?.pilotSquadActive ?? 0))
         {
             case PilotSquad.Magic:
-                TheShip.Body?.ActivateSafeZone(10);
+                TheShip.Player?.ActivateSafeZone(10);
                 break;
             case PilotSquad.Power when ship <= 8 && canDropPickups && !ItemManager.IsPVPRandomShip():
                 int number = Math.Min(ship + 2, 10);

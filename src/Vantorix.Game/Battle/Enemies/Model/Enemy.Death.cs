@@ -29,7 +29,7 @@ public partial class Enemy
     {
         bool isTutorial = GameContext.hasInstance && GameContext.Instance.isTutorial;
         if (isTutorial && boss && dropShipTutorial)
-            DropShipLesson();
+            DropTutorialShip();
         // A side effect of the hit may already have killed it.
         if (hp > 0 || (!boss && !GameObject.Active))
             return;
@@ -121,7 +121,7 @@ public partial class Enemy
             return false;
         bool isMatch = battle is { multiPlayer: true } or { fourPvP: true };
         bool isSurvival = battle is { survival: true };
-        if (ItemManager.owesPower)
+        if (ItemManager.isPowerBoosterDue)
         {
             ItemManager.powerUp = false;
             if (isMatch || isSurvival || battle is { isEvent: true } or { bossCampaign: true })

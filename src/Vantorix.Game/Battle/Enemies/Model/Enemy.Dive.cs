@@ -30,9 +30,9 @@ public partial class Enemy
             isCheckReturn = false;
             yield return Wait.Seconds(loopFastAttack);
             Tween swelling = mTransform.TweenScale(1.2f, 1);
-            Warn(CheckFastAttackPlayer() ? red : Color.Hex("#FFE14A"), 1);
+            FadeTint(CheckFastAttackPlayer() ? red : Color.Hex("#FFE14A"), 1);
             yield return Wait.Seconds(delayFastAttack);
-            Warn(white, 0.2f);
+            FadeTint(white, 0.2f);
             // Freezing may have delayed this tween.
             swelling.Kill();
             mTransform.TweenScale(1, 0.2f);
@@ -64,7 +64,7 @@ public partial class Enemy
 
     public bool CheckFastAttackPlayer() => isTargetPlayer = rateTargetPlayer >= Rng.Range(0, 101);
 
-    void Warn(Color color, float seconds)
+    void FadeTint(Color color, float seconds)
     {
         foreach (SpriteRenderer? part in new[] { sprBody, sprLeft, sprRight })
         {

@@ -14,7 +14,7 @@ public partial class Enemy
     {
         if (Battle is not { bossRush: false, Outcome: BattleOutcome.None } battle)
             return;
-        bool owesPower = ItemManager.owesPower;
+        bool owesPower = ItemManager.isPowerBoosterDue;
         if (owesPower || ItemManager.superPower)
         {
             Drop(owesPower ? PowerUp : SuperPowerUp);

@@ -95,7 +95,7 @@ public partial class Enemy
             DropReward(kind, 0);
             return;
         }
-        battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Kind);
+        battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Index);
         ItemManager.totalRewardStone.Add(battle.typeEvolveDrop);
         SpawnPickup("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(false);
     }

@@ -91,7 +91,7 @@ public partial class Enemy
         int chance = battle.isHellMode ? 30 : 15;
         if (Rng.Range(0, 100) >= chance + (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f))
             return;
-        battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Kind);
+        battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Index);
         if (battle.CheckCappingStone(battle.typeEvolveDrop))
             SpawnPickup("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(false);
         battle.stateDropStone = 2;
@@ -137,7 +137,7 @@ public partial class Enemy
     void DropMini(GameManager battle, float offsetY)
     {
         bonusMini = Rng.Range(0, ItemManager.countAvailableMini);
-        if (bonusMini is 6 or 7 && TheShip.Body?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
+        if (bonusMini is 6 or 7 && TheShip.Player?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
             return;
         Pools.Spawn<BonusMiniController>("BonusMini", mTransform.Position + new Vector2(0, offsetY)).SetType(bonusMini);
         battle.isDropMini = true;

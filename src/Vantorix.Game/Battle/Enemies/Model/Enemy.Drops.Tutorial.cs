@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     /// <summary>Drops a better ship once the tutorial's boss is being hit.</summary>
-    protected void DropShipLesson()
+    protected void DropTutorialShip()
     {
         if (!dropShipTutorial || !GameContext.Instance.isTutorial)
             return;

@@ -128,7 +128,7 @@ public partial class Enemy
 
     public void CheckDropShip()
     {
-        if (TheShip.Controls is not { } ship || Battle is not { } battle)
+        if (TheShip.Controller is not { } ship || Battle is not { } battle)
             return;
         int kind = forceDropPower ? PowerUp : BonusController.GetRandomType(ship.typeBull, ship.levelBull);
         if (!battle.bossCampaign)
@@ -194,7 +194,7 @@ public partial class Enemy
         const float Gap = 0.5f;
         float now = (float)Time.SinceSceneLoaded;
         int wave = LevelManager.GetWaveIndex();
-        int power = TheShip.Controls?.levelBull ?? 0;
+        int power = TheShip.Controller?.levelBull ?? 0;
         if (now - GAMESTATE.LastTimeBuffDrop <= Gap || power >= wave + 1)
             return;
         int chance = (wave - power + 1) * Math.Max(0, 10 - wave);

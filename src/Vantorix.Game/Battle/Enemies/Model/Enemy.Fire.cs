@@ -142,7 +142,7 @@ public partial class Enemy
     bool HasRoomToFire(float room = MinFireHeight) =>
         TheShip.Transform is not { } ship || mTransform.Position.Y - ship.Position.Y > room;
 
-    void HoldFlyingGun()
+    void RefreshFlyWeaponPause()
     {
         if (isFlyAttack && flyWeapon is { } gun && gun.IsAlive())
             gun.isShotRoutinePaused = isFireHeld || !HasRoomToFire(MinAimedFireHeight);

@@ -71,9 +71,9 @@ public partial class Enemy
     {
         if (maxDmgTakenHalfSec > 0)
             return Math.Clamp(loss, 0, Math.Max(0, maxDmgTakenHalfSec - dmgTakenInHalfSec));
-        if (relativeDpsResist == 0 || TheShip.Kind < 0)
+        if (relativeDpsResist == 0 || TheShip.Index < 0)
             return loss;
-        return loss / (Player.relativeDpsSingle[TheShip.Kind] * relativeDpsResist + 1);
+        return loss / (Player.relativeDpsSingle[TheShip.Index] * relativeDpsResist + 1);
     }
 
     /// <summary>Returns the health after a change.</summary>

@@ -79,13 +79,13 @@ public partial class Enemy
             BattleEffects.Burst(mTransform.Position, look);
         BallProtectShip10? ball = other.Get<BallProtectShip10>();
         other.SetActive(false);
-        if (TheShip.Body?.ship10Controller is { } guard)
+        if (TheShip.Player?.ship10Controller is { } guard)
         {
             guard.countBall--;
             guard.CheckBallState();
         }
         if (ball is { throwsPulses: true })
-            TheShip.Controls?.Evolve10_FireChainEMP(mTransform.Position, 10);
+            TheShip.Controller?.Evolve10_FireChainEMP(mTransform.Position, 10);
         if (!boss && Get<BossMove>() == null)
         {
             Des();
@@ -122,7 +122,7 @@ public partial class Enemy
         BattleEffects.Impact("EffHitBull7", mTransform.Position);
         checkStayDmg = true;
         StartRoutine(WaitReStayDmg());
-        float powerFactor = beam.multWithBullLvl ? (TheShip.Controls?.levelBull ?? 0) + 1 : 1;
+        float powerFactor = beam.multWithBullLvl ? (TheShip.Controller?.levelBull ?? 0) + 1 : 1;
         TakeHit(beam.damage * powerFactor);
     }
 
@@ -144,11 +144,11 @@ public partial class Enemy
             dmg = (percentDamage != 0 ? percentDamage : dmg) * dmgMultBoss;
         }
         if (
-            TheShip.Body is { tempState: TemperatureState.burned, isElementalShieldOn: true }
-            && TheShip.Controls?.shieldType == ShieldType.Fire
+            TheShip.Player is { tempState: TemperatureState.burned, isElementalShieldOn: true }
+            && TheShip.Controller?.shieldType == ShieldType.Fire
         )
             dmg *= 2;
-        ApplyDebuffs(0, TheShip.Body?.tempState ?? TemperatureState.normal);
+        ApplyDebuffs(0, TheShip.Player?.tempState ?? TemperatureState.normal);
         AddHealth(-dmg, dmgType);
         if (BossWorld)
             ItemManager.totalDamageInTurn += dmg;
@@ -175,7 +175,7 @@ public partial class Enemy
             Transform body = mTransform.Child(0);
             body.TweenLocalJump(body.LocalPosition, body.LocalPosition.Y + 0.1f, 1, 0.2f).OnComplete(EndTake);
         }
-        if (TheShip.Kind == 8)
+        if (TheShip.Index == 8)
             BattleEffects.Impact("EffHitBull8", mTransform.Position);
     }
 

@@ -78,7 +78,7 @@ public partial class Enemy
         elemTrail?.ActivateTrail(false, -1);
         elemTrail = null;
         ResetBody();
-        RenewSlot();
+        RestoreSlot();
     }
 
     /// <summary>Resets the body, as death may have interrupted a hop or a teleport.</summary>
@@ -113,7 +113,7 @@ public partial class Enemy
             return;
         if (isLucky)
         {
-            maxHp = hp = Math.Max(0, TheShip.Kind) * 100 + 250;
+            maxHp = hp = Math.Max(0, TheShip.Index) * 100 + 250;
             // Lets any ship that stays below the enemy destroy it before it leaves.
             endurance = new BossEndurance(seconds: 2, copies: 1);
             Invoke(nameof(HideLuckyEnemy), 10);
@@ -235,7 +235,7 @@ public partial class Enemy
         TrackVisibility();
         UpdateStatusTimers();
         UpdateFireTimer();
-        HoldFlyingGun();
+        RefreshFlyWeaponPause();
         UpdateEmpTimer();
     }
 

@@ -32,7 +32,7 @@ public partial class Enemy
         foreach (ParticleSystem effect in psPlayOnDes)
             effect.Play();
         if (bull6_injExp)
-            TheShip.Controls?.Bull6_InjectedExplode(mTransform.Position, enemyOld);
+            TheShip.Controller?.Bull6_InjectedExplode(mTransform.Position, enemyOld);
         if (elemDBombType != ElementType.None && Templates.Exists("ElemDBomb_" + elemDBombType))
             Pools.Spawn<MGEffectOneShot>("ElemDBomb_" + elemDBombType, mTransform.Position).Play();
         if (typeEnemy == Burster)
@@ -40,7 +40,7 @@ public partial class Enemy
             BattleEffects.Spawn("FxEnemyBombDestroy", mTransform.Position);
             DropGold(Rng.Range(1, 5));
         }
-        LeaveAttack();
+        CancelAttack();
         FreezeShip();
         if (!(GameContext.hasInstance && GameContext.Instance.isTutorial))
         {
@@ -59,7 +59,7 @@ public partial class Enemy
         WaveTracker.Leave(this);
     }
 
-    void LeaveAttack()
+    void CancelAttack()
     {
         StopAttackRoutines();
         if (!isFast && !isTeleAttack && !isFlyAttack)
@@ -83,8 +83,8 @@ public partial class Enemy
     {
         if (!isFrozenAttack)
             return;
-        bool isEvolvedShip9 = TheShip.Kind == 8 && TheShip.Body is { IsEvolving: true };
-        if (isEvolvedShip9 || TheShip.Controls is not { isFrozen: false } ship)
+        bool isEvolvedShip9 = TheShip.Index == 8 && TheShip.Player is { IsEvolving: true };
+        if (isEvolvedShip9 || TheShip.Controller is not { isFrozen: false } ship)
             return;
         ship.FreezeInIce(3);
         fxFrozenAtt?.SetActive(false);

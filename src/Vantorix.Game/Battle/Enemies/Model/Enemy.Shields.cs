@@ -35,11 +35,11 @@ public partial class Enemy
         }
     }
 
-    public void enableShield() => RaiseShield(true);
+    public void enableShield() => SetShieldUp(true);
 
-    public void disableShield() => RaiseShield(false);
+    public void disableShield() => SetShieldUp(false);
 
-    void RaiseShield(bool up)
+    void SetShieldUp(bool up)
     {
         objShield?.SetActive(up);
         protectByShield = up;
@@ -51,7 +51,7 @@ public partial class Enemy
         if (animatorShield.IsAlive())
             animatorShield.Enabled = !enable;
         sprShield?.SetAlpha(enable ? ThinShieldAlpha : 1);
-        RaiseShield(enable);
+        SetShieldUp(enable);
     }
 
     /// <summary>Takes the shield down, even while the enemy flies in or dives. Its cycle continues.</summary>

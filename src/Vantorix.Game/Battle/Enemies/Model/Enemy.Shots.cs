@@ -41,7 +41,7 @@ public partial class Enemy
 
     void ApplyShotDamage(BulletController bc, float damage)
     {
-        bool isShip9 = TheShip.Kind == 8;
+        bool isShip9 = TheShip.Index == 8;
         bool hasPercentDamage = bc.dmgPercentagePerEnemy != 0 || bc.dmgPercentagePerBoss != 0;
         if (isShip9 && hasPercentDamage)
             ApplyPercentDamage(bc);
@@ -89,7 +89,7 @@ public partial class Enemy
     {
         const float EffectOffset = 1f / 3;
         // Counted from 0: ship 7 is 6 here.
-        int shipIndex = TheShip.Kind;
+        int shipIndex = TheShip.Index;
         bool isLarge = boss || enemy18 || enemyOld;
         if (!isLarge && shipIndex is 6 or 7 or 8)
             return;
@@ -106,7 +106,7 @@ public partial class Enemy
         switch (bc.typeBull)
         {
             case BulletController.BULLET_MAIN_13_LEFT or BulletController.BULLET_MAIN_13_RIGHT:
-                TheShip.Controls?.Fire13_Sub(bc.typeBull == BulletController.BULLET_MAIN_13_LEFT, bc.Transform);
+                TheShip.Controller?.Fire13_Sub(bc.typeBull == BulletController.BULLET_MAIN_13_LEFT, bc.Transform);
                 bc.Destroy();
                 return;
             case BulletController.BULLET_MAIN_11:

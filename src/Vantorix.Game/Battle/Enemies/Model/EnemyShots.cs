@@ -8,8 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 static class EnemyShots
 {
-    const float Down = 180;
-    const float SoundGap = 0.12f;
+    const float DownAngle = 180;
+    const float MinSoundInterval = 0.12f;
     const int MinBurstBullets = 8;
 
     /// <summary>Loads the sprites of the enemy's bullets before it fires.</summary>
@@ -38,7 +38,7 @@ static class EnemyShots
     static void Send(EnemyVolley volley, Enemy enemy, float speed)
     {
         Vector2 muzzle = enemy.Transform.Position;
-        float centerAngle = Down;
+        float centerAngle = DownAngle;
         if (volley.Aims && TheShip.Transform is { } ship)
             centerAngle += EnemyMoves.FrontAngle(muzzle, ship.Position);
         for (int way = 0; way < volley.Ways; way++)
@@ -52,12 +52,12 @@ static class EnemyShots
             steering.FireEnemy = enemy;
             ref Bullet b = ref PatternField.BulletOf(bullet);
             b.Acceleration = volley.Push;
-            b.MaxSpeed = volley.Push > 0 ? speed * EnemyVolley.Fastest : 0;
+            b.MaxSpeed = volley.Push > 0 ? speed * EnemyVolley.MaxSpeedFactor : 0;
             // A ring turns as a whole, while the bullets of other volleys bend towards each other.
             b.Turn = volley.IsRound ? volley.Bend : -2 * offset * volley.Bend;
             if (volley.Sway > 0)
             {
-                float swaySpeed = offset < 0 ? -EnemyVolley.SwayPace : EnemyVolley.SwayPace;
+                float swaySpeed = offset < 0 ? -EnemyVolley.SwaySpeed : EnemyVolley.SwaySpeed;
                 BulletSteering.Wave(swaySpeed, volley.Sway).Give(ref b, ref steering, angle);
             }
             PatternField.Launch(bullet, speed * volley.Pace, angle, null);
@@ -72,7 +72,7 @@ static class EnemyShots
         SoundManager.Instance.PlaySoundFx(
             bullets < MinBurstBullets ? "enemy-shot" : "enemy-burst",
             0.7f,
-            SoundGap,
+            MinSoundInterval,
             side: SoundManager.PanOf(position)
         );
 }

@@ -8,10 +8,10 @@ sealed class EnemyVolley
     public const string File = "Patterns/Volleys";
 
     /// <summary>Maximum speed of accelerating bullets, as a multiple of the enemy's bullet speed.</summary>
-    public const float Fastest = 1.8f;
+    public const float MaxSpeedFactor = 1.8f;
 
     /// <summary>Wave speed of snaking bullets, in the unit of <see cref="BulletSteering.WaveSpeed"/>.</summary>
-    public const float SwayPace = 6;
+    public const float SwaySpeed = 6;
 
     static readonly Dictionary<string, Action<EnemyVolley, float>> Options = new()
     {
@@ -61,7 +61,7 @@ sealed class EnemyVolley
     }
 
     /// <summary>Returns the mistakes in the data file, for the data check.</summary>
-    public static IEnumerable<string> FindDataErrors()
+    public static IEnumerable<string> FindErrors()
     {
         List<string> errors = [];
         int kinds = Read(errors).Length;
@@ -82,12 +82,12 @@ sealed class EnemyVolley
             string content = lines[i].Split('#')[0];
             string[] words = content.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             if (words.Length > 0)
-                volleys.Add(Line(words, error => errors.Add($"{File}.txt:{lineNumber}: {error}")));
+                volleys.Add(ParseLine(words, error => errors.Add($"{File}.txt:{lineNumber}: {error}")));
         }
-        return volleys.Count > 0 ? [.. volleys] : [Line(["orb"], errors.Add)];
+        return volleys.Count > 0 ? [.. volleys] : [ParseLine(["orb"], errors.Add)];
     }
 
-    static EnemyVolley Line(string[] words, Action<string> reportError)
+    static EnemyVolley ParseLine(string[] words, Action<string> reportError)
     {
         BulletLook? look = BulletLooks.Find(words[0]);
         if (look == null)

@@ -57,7 +57,7 @@ public abstract partial class SkarvelBaseShot
         }
         else
         {
-            bullet = TakeObject(template, position, rotation);
+            bullet = SpawnBulletObject(template, position, rotation);
             SetUpObject(lastBullet!);
         }
         PatternField.SteeringOf(bullet).Owner = this;
@@ -74,7 +74,7 @@ public abstract partial class SkarvelBaseShot
             b.Spin += _AccelerationTurn * visualTurnSpin;
     }
 
-    PatternBullet TakeObject(string template, Vector2 position, float rotation)
+    PatternBullet SpawnBulletObject(string template, Vector2 position, float rotation)
     {
         GameObject pooledObject = SkarvelObjectPool.GetPooledObject(template, position, rotation);
         lastBullet = pooledObject.GetOrAdd<SkarvelBullet>();
@@ -96,8 +96,8 @@ public abstract partial class SkarvelBaseShot
             lastBullet.visualContainer ??= pooledObject.GetInChildren<EBull>(inactive: true)?.visualContainer;
             lastBullet.visualTurnSpin = visualTurnSpin;
         }
-        lastBullet.Flight = PatternField.AddBullet(lastBullet);
-        return lastBullet.Flight;
+        lastBullet.Handle = PatternField.AddBullet(lastBullet);
+        return lastBullet.Handle;
     }
 
     void SetUpObject(SkarvelBullet bulletObject)
@@ -139,7 +139,7 @@ public abstract partial class SkarvelBaseShot
         if (!bullet.IsAlive)
             return;
         if (bulletObject != null && _InstantBulletRadius > 0)
-            bulletObject.StartRoutine(bulletObject.StrikeAtOnce(this));
+            bulletObject.StartRoutine(bulletObject.HitInstantly(this));
         else
             Launch(bullet, speed, angle, steering, bulletObject);
         if (eachBulletHasFx)

@@ -45,7 +45,7 @@ public abstract partial class SkarvelBaseShot
             barrelOriPos = tBarrel.LocalPosition;
     }
 
-    void MakeMuzzleFlash()
+    void CreateMuzzleFlash()
     {
         if (muzzleFlash != null || muzzleFlashTemplate == "")
             return;
@@ -84,7 +84,7 @@ public abstract partial class SkarvelBaseShot
         {
             animFire.Recoil();
         }
-        PlayState(firingAnim);
+        PlayAnimation(firingAnim);
     }
 
     void PlayShotSound()
@@ -117,7 +117,7 @@ public abstract partial class SkarvelBaseShot
         isShotAudioPlaying = false;
     }
 
-    void PlayState(string state)
+    void PlayAnimation(string state)
     {
         if (anim.IsAlive() && state != "")
             anim.Play(state);

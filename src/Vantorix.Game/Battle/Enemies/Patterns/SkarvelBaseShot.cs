@@ -60,8 +60,8 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
         if (BulletLooks.Find(_BulletTemplate) is { } look)
             look.Preload();
         else if (_InitialPooling && GameManager.hasInstance && _BulletTemplate != "")
-            SkarvelObjectPool.Prepare(_BulletTemplate, _BulletNum);
-        MakeMuzzleFlash();
+            SkarvelObjectPool.Preload(_BulletTemplate, _BulletNum);
+        CreateMuzzleFlash();
     }
 
     protected override void OnEnable() => isShotAudioPlaying = false;
@@ -71,7 +71,7 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     /// <summary>Fires the pattern once, unless the ship is dead or the gun's enemy is silenced.</summary>
     public void Shot()
     {
-        bool isStoppedByDeath = playerDeadDisableShot && TheShip.Body is { isDead: true };
+        bool isStoppedByDeath = playerDeadDisableShot && TheShip.Player is { isDead: true };
         Enemy? enemy = GetInParent<Enemy>();
         if (isStoppedByDeath || enemy is { isSilenced: true })
             return;
@@ -104,7 +104,7 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
                 listener.Call(_CallbackMethod);
         }
         _Shooting = false;
-        PlayState(finishFiringAnim);
+        PlayAnimation(finishFiringAnim);
     }
 
     /// <summary>Scales the shot's original speed, not its current one.</summary>
@@ -128,7 +128,7 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     /// Halves the speed while the gun is frozen. Calls are counted, as a boss and the part that carries the gun may
     /// both be frozen.
     /// </summary>
-    internal void SlowByIce(bool on)
+    internal void SetSlowedByIce(bool on)
     {
         iceCount += on ? 1 : -1;
         SetSpeedMult(speedMult);

@@ -12,7 +12,7 @@ public partial class SkarvelBullet
     public bool ricochetUpwardOnly = true;
 
     /// <summary>Moves the bullet straight to what it hits, and then to the target of each ricochet.</summary>
-    internal IEnumerator StrikeAtOnce(SkarvelBaseShot shot)
+    internal IEnumerator HitInstantly(SkarvelBaseShot shot)
     {
         yield return null;
         List<Collider> hitTargets = [];

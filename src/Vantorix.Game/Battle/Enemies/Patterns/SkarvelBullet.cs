@@ -23,9 +23,9 @@ public partial class SkarvelBullet : SkarvelComponent
     /// <summary>A lost target is replaced by a random one of this many targets nearest to the centre.</summary>
     public int homingCenterRandomRange = 1;
 
-    internal PatternBullet Flight;
+    internal PatternBullet Handle;
 
-    public bool _Shooting => Flight.IsAlive && (PatternField.BulletOf(Flight).Traits & BulletTraits.Launched) != 0;
+    public bool _Shooting => Handle.IsAlive && (PatternField.BulletOf(Handle).Traits & BulletTraits.Launched) != 0;
 
     public Enemy? FireEnemy
     {
@@ -40,15 +40,15 @@ public partial class SkarvelBullet : SkarvelComponent
 
     protected override void OnDisable()
     {
-        PatternBullet flight = Flight;
-        Flight = default;
+        PatternBullet flight = Handle;
+        Handle = default;
         PatternField.Release(flight);
     }
 
     public void StopMoving()
     {
         StopAllRoutines();
-        PatternField.Release(Flight);
+        PatternField.Release(Handle);
     }
 
     /// <summary>Looks for a new target once the old one is gone.</summary>

@@ -20,7 +20,7 @@ public static class SkarvelObjectPool
     }
 
     /// <summary>Preloads objects for a shot. The counts of several shots with the same template add up.</summary>
-    public static void Prepare(string template, int count)
+    public static void Preload(string template, int count)
     {
         PreloadCounts[template] = PreloadCounts.GetValueOrDefault(template) + count;
         Pools.PreloadSoon(template, PreloadCounts[template]);

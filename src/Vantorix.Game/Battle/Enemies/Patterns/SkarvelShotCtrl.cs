@@ -47,7 +47,7 @@ public partial class SkarvelShotCtrl : SkarvelComponent
     protected override void OnEnable()
     {
         if (_StartOnCreate)
-            StartRoutine(StartByItself());
+            StartRoutine(AutoStart());
     }
 
     protected override void OnDisable()
@@ -56,7 +56,7 @@ public partial class SkarvelShotCtrl : SkarvelComponent
         isShotRoutinePaused = false;
     }
 
-    IEnumerator StartByItself()
+    IEnumerator AutoStart()
     {
         // The code that created the gun may still change its settings in this frame.
         yield return null;

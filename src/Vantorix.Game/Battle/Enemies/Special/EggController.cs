@@ -35,12 +35,12 @@ public partial class EggController : Component, IHitReceiver
     {
         if (other.Tag != "bull" || left <= 0 || other.Get<BulletController>() is not { } shot)
             return;
-        Crack(shot.dmg);
+        TakeDamage(shot.dmg);
         shot.Destroy();
     }
 
     /// <summary>Damages the egg, also by beams and blasts. It takes no damage before it is on the screen.</summary>
-    public void Crack(float damage)
+    public void TakeDamage(float damage)
     {
         if (left <= 0 || !GameManager.IsInsideScreen(Transform.Position))
             return;

@@ -30,17 +30,17 @@ public partial class EnemySpecial : Component
     protected override void OnEnable()
     {
         body?.SetActive(true);
-        SwitchBomb(false);
+        ShowBombWarning(false);
         if (isShield)
-            StartRoutine(Blink());
+            StartRoutine(RunShieldCycle());
         posYEnd = Rng.Range(-2.5f, 1.5f);
         time = 0;
         moveStep = 0;
     }
 
-    void SwitchBomb(bool on) => animBomb?.GameObject.SetActive(on);
+    void ShowBombWarning(bool on) => animBomb?.GameObject.SetActive(on);
 
-    IEnumerator Blink()
+    IEnumerator RunShieldCycle()
     {
         while (true)
         {
@@ -70,7 +70,7 @@ public partial class EnemySpecial : Component
         }
         else if (moveStep == 1 && time >= timeStartMove)
         {
-            SwitchBomb(true);
+            ShowBombWarning(true);
             Transform.TweenY(posYEnd, timeDelayDestroy);
             StartRoutine(Explode());
             moveStep = 2;

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class HeroEnemyEyeFire : Component
 {
-    const float Step = 1.5f;
+    const float SpawnInterval = 1.5f;
     const float ReleaseDelay = 15;
     const float EntrySeconds = 3;
 
@@ -32,7 +32,7 @@ public sealed class HeroEnemyEyeFire : Component
 
     IEnumerator WaitSpawnBullet()
     {
-        yield return Wait.Seconds(EntrySeconds + Step);
+        yield return Wait.Seconds(EntrySeconds + SpawnInterval);
         foreach (Vector2 position in posPortal.OrderBy(static _ => Rng.Value).Take(2))
         {
             GameObject portal = Pools.Spawn("BulletPortal", Transform.Position);
@@ -47,7 +47,7 @@ public sealed class HeroEnemyEyeFire : Component
         yield return Wait.Seconds(ReleaseDelay);
         for (int i = 0; i < numDrone; i++)
         {
-            yield return Wait.Seconds(Step);
+            yield return Wait.Seconds(SpawnInterval);
             Enemy eye = Pools.Spawn<Enemy>("HeroEnemyEyeFireMini", Transform.Position, parent: Transform.Parent);
             WaveTracker.Enter(eye);
         }

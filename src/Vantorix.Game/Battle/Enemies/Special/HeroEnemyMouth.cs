@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Spits out volleys of small mouths, which are destroyed together with it.</summary>
 public sealed class HeroEnemyMouth : Component
 {
-    const float BeforeVolley = 3;
-    const float Opening = 1;
+    const float VolleyDelay = 3;
+    const float OpeningSeconds = 1;
 
     /// <summary>Kind of small mouth that it spits: 1, 2 or 3.</summary>
     public int typeMouth = 1;
@@ -37,9 +37,9 @@ public sealed class HeroEnemyMouth : Component
     {
         do
         {
-            yield return Wait.Seconds(BeforeVolley);
+            yield return Wait.Seconds(VolleyDelay);
             anim?.SetTrigger("isAttack");
-            yield return Wait.Seconds(Opening);
+            yield return Wait.Seconds(OpeningSeconds);
             for (int i = 0; i < numMini; i++)
                 SpawnMini();
         } while (++countSpawn < timeSpawn);

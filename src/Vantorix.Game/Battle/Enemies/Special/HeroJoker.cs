@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class HeroJoker : Component
 {
     const int AttackCount = 4;
-    const float Step = 0.7f;
+    const float MoveSeconds = 0.7f;
     const float Side = 2.6f;
 
     public float delayAttack = 4;
@@ -18,10 +18,10 @@ public sealed class HeroJoker : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(delayAttack - Step);
+            yield return Wait.Seconds(delayAttack - MoveSeconds);
             if (TheShip.Transform is { } ship)
-                Transform.TweenX(Math.Clamp(ship.Position.X, -Side, Side), Step).Ease(Ease.InOutQuad);
-            yield return Wait.Seconds(Step);
+                Transform.TweenX(Math.Clamp(ship.Position.X, -Side, Side), MoveSeconds).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(MoveSeconds);
             animJoker.SetTrigger("isAttack" + Rng.Range(1, AttackCount + 1));
         }
     }
@@ -32,8 +32,8 @@ public sealed class HeroJokerAttack : Component
 {
     const float MeleeDelay = 2.5f;
     const float Side = 3.5f;
-    const float Below = -7;
-    const int Bubbles = 20;
+    const float BubbleStartY = -7;
+    const int BubbleCount = 20;
 
     /// <summary>Disabled during the melee attack, when the joker cannot be hit.</summary>
     public Collider boxCollider = null!;
@@ -68,9 +68,9 @@ public sealed class HeroJokerAttack : Component
     {
         if (!isFireBubble)
             return;
-        Pools.Spawn("BullJoker2", new Vector2(Rng.Range(-Side, Side), Below));
+        Pools.Spawn("BullJoker2", new Vector2(Rng.Range(-Side, Side), BubbleStartY));
         countBubble++;
-        isFireBubble = countBubble < Bubbles;
+        isFireBubble = countBubble < BubbleCount;
     }
 }
 

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public sealed class HeroTrapWall : Component
 {
     const float SlideTime = 2;
-    const float Warning = 0.7f;
+    const float WarningSeconds = 0.7f;
 
     /// <summary>
     /// Distance that each post slides, and seconds that the lightning stays on and off; 0 disables the lightning.
@@ -34,7 +34,7 @@ public sealed class HeroTrapWall : Component
         posDie1.TweenLocalX(-posX, SlideTime);
         posDie2.TweenLocalX(posX, SlideTime);
         if (timeHide > 0)
-            StartRoutine(Blink());
+            StartRoutine(RunLightningCycle());
     }
 
     protected override void Update()
@@ -46,18 +46,18 @@ public sealed class HeroTrapWall : Component
         Pools.Despawn(GameObject);
     }
 
-    IEnumerator Blink()
+    IEnumerator RunLightningCycle()
     {
         yield return Wait.Seconds(SlideTime);
         while (true)
         {
             warnLine?.SetActive(true);
-            yield return Wait.Seconds(Warning);
+            yield return Wait.Seconds(WarningSeconds);
             warnLine?.SetActive(false);
             thunderLine.SetActive(true);
             yield return Wait.Seconds(timeHide);
             thunderLine.SetActive(false);
-            yield return Wait.Seconds(timeHide - Warning);
+            yield return Wait.Seconds(timeHide - WarningSeconds);
         }
     }
 }

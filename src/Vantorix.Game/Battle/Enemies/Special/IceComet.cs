@@ -24,7 +24,7 @@ public sealed class IceComet : Component
     public float swaySpeed = 1.5f;
     public float tempPerSec = -55;
 
-    float middle,
+    float centerX,
         phase;
 
     protected override void Wake() => tail.onCollide.Add(_ => Chill());
@@ -33,22 +33,22 @@ public sealed class IceComet : Component
 
     void Chill()
     {
-        if (TheShip.Body is { temperature: > MinTailTemperature })
+        if (TheShip.Player is { temperature: > MinTailTemperature })
             ElementalEffects.ChangeTemperature(tempPerSec * Time.StepDelta);
     }
 
     void Enter(float height)
     {
-        middle = Rng.Range(-Side, Side);
+        centerX = Rng.Range(-Side, Side);
         phase = Rng.Range(0, MathF.Tau);
-        Transform.Position = new Vector2(middle, height);
+        Transform.Position = new Vector2(centerX, height);
         trace.Clear();
     }
 
     protected override void Update()
     {
         phase += swaySpeed * Time.Delta;
-        Transform.Position = new Vector2(middle + sway * MathF.Sin(phase), Transform.Position.Y - speed * Time.Delta);
+        Transform.Position = new Vector2(centerX + sway * MathF.Sin(phase), Transform.Position.Y - speed * Time.Delta);
         if (MathF.Abs(Transform.Position.Y) < AudibleHeight)
             SoundManager.Instance.Sustain("cold-loop");
         if (Transform.Position.Y < EndY)

@@ -49,7 +49,7 @@ public partial class MGSpawner : MGSimpleSpawner
             spawnEffect?.Play();
             MGEnemy ship = Spawn();
             ship.parentSpawner = this;
-            Equip(ship);
+            SetUpShip(ship);
             yield return Wait.Seconds(gap);
         } while (loop);
     }
@@ -58,7 +58,7 @@ public partial class MGSpawner : MGSimpleSpawner
     /// Sets up an escort ship. Its health depends on the boss's, so that it is as tough for a weak ship as for a strong
     /// one.
     /// </summary>
-    void Equip(MGEnemy ship)
+    void SetUpShip(MGEnemy ship)
     {
         owner ??= GetInParent<MGBossController>();
         if (ship is MGHealer healer)

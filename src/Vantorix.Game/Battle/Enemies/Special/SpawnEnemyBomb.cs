@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 public partial class SpawnEnemyBomb : Component
 {
     public const int BombLevel = 144;
-    const float AboveField = 7.4f;
+    const float SpawnY = 7.4f;
 
     public static void Place()
     {
         GameObject bombs = new("Bombs");
-        bombs.Transform.Position = new Vector2(0, AboveField);
+        bombs.Transform.Position = new Vector2(0, SpawnY);
         bombs.Add<SpawnEnemyBomb>();
     }
 

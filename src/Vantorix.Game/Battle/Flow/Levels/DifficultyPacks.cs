@@ -4,7 +4,15 @@ namespace Vantorix.Game;
 public static class DifficultyPacks
 {
     public static PackDataConfig Default =>
-        new() { PackData = [Span(0, 50, 40, 20), Span(51, 100, 30, 15), Span(101, 160, 25, 15)] };
+        new()
+        {
+            PackData =
+            [
+                CreateLevelRange(0, 50, 40, 20),
+                CreateLevelRange(51, 100, 30, 15),
+                CreateLevelRange(101, 160, 25, 15),
+            ],
+        };
 
     /// <summary>
     /// Returns the settings from the first range that contains the level, or from the first range of all if none does.
@@ -20,7 +28,7 @@ public static class DifficultyPacks
     /// Creates the settings of a range of levels, one for each <see cref="UserSkill"/> from the best players to the
     /// weakest.
     /// </summary>
-    static DataConfigLevel Span(int startLevel, int endLevel, int expert2Hp, int expert1Hp) =>
+    static DataConfigLevel CreateLevelRange(int startLevel, int endLevel, int expert2Hp, int expert1Hp) =>
         new()
         {
             startLevel = startLevel,

@@ -9,11 +9,11 @@ public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Sec
     /// </summary>
     public bool IsOrbit { get; init; }
 
-    public Vector2[] For(Vector2 slot, bool mirrored)
+    public Vector2[] PointsFor(Vector2 slot, bool mirrored)
     {
         if (IsOrbit)
-            return Round(Points[0].For(slot, mirrored), slot, mirrored);
-        List<Vector2> points = [.. Points.Select(point => point.For(slot, mirrored))];
+            return Round(Points[0].PositionFor(slot, mirrored), slot, mirrored);
+        List<Vector2> points = [.. Points.Select(point => point.PositionFor(slot, mirrored))];
         if (!IsLoop)
             points.Add(slot);
         return [.. points];
@@ -40,7 +40,7 @@ public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Sec
 /// <summary>A point whose X and Y are either fixed or relative to the enemy's slot.</summary>
 public readonly record struct PathPoint(float X, float Y, bool XFromSlot, bool YFromSlot)
 {
-    public Vector2 For(Vector2 slot, bool mirrored)
+    public Vector2 PositionFor(Vector2 slot, bool mirrored)
     {
         float x = mirrored ? -X : X;
         return new Vector2(XFromSlot ? slot.X + x : x, YFromSlot ? slot.Y + Y : Y);

@@ -112,7 +112,7 @@ public static class FormationReader
     static Vector2[] Shape(string[] words)
     {
         if (words[0] == "at")
-            return [.. words[1..].Select(static word => Point(word).For(Vector2.Zero, false))];
+            return [.. words[1..].Select(static word => Point(word).PositionFor(Vector2.Zero, false))];
         float[] n = [.. words[1..].Select(Number)];
         return words[0] switch
         {
@@ -126,7 +126,7 @@ public static class FormationReader
     }
 
     static Vector2[] Row(int count, float y, float left, float right) =>
-        Steps(count, share => new Vector2(left + (right - left) * share, y));
+        SpreadPoints(count, share => new Vector2(left + (right - left) * share, y));
 
     static Vector2[] Grid(int columns, int rows, float top, float dx, float dy) =>
         [
@@ -143,10 +143,10 @@ public static class FormationReader
         ];
 
     static Vector2[] Arc(int count, Vector2 centre, float radius, float from, float to) =>
-        Steps(count, share => centre + Angles.Direction(from + (to - from) * share) * radius);
+        SpreadPoints(count, share => centre + Angles.Direction(from + (to - from) * share) * radius);
 
     /// <summary>Spreads points evenly: the first gets the share 0, and the last 1. A single one gets 0.5.</summary>
-    static Vector2[] Steps(int count, Func<float, Vector2> positionAt) =>
+    static Vector2[] SpreadPoints(int count, Func<float, Vector2> positionAt) =>
         [.. Enumerable.Range(0, count).Select(i => positionAt(count > 1 ? i / (count - 1f) : 0.5f))];
 
     static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

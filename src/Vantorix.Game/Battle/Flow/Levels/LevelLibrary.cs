@@ -35,13 +35,13 @@ public static class LevelLibrary
     }
 
     /// <summary>Returns the number of waves, including the boss as the last one.</summary>
-    public static int WaveCount(int level) => OrdinaryWaves(level) + (BossOf(level) != null ? 1 : 0);
+    public static int WaveCount(int level) => OrdinaryWaveCount(level) + (BossOf(level) != null ? 1 : 0);
 
     /// <summary>Returns the number of waves without the boss.</summary>
-    public static int OrdinaryWaves(int level) => WavesOf(level).Count;
+    public static int OrdinaryWaveCount(int level) => PlansOf(level).Count;
 
     /// <summary>Returns the plans of a level's waves. Beyond the last level, that one is repeated.</summary>
-    static List<WavePlan> WavesOf(int level)
+    static List<WavePlan> PlansOf(int level)
     {
         EnsureLoaded();
         return PlansByLevel[Math.Clamp(level, 1, PlansByLevel.Count)];
@@ -171,7 +171,7 @@ public static class LevelLibrary
 
     public static WavePlan Plan(int level, int wave)
     {
-        List<WavePlan> plans = WavesOf(level);
+        List<WavePlan> plans = PlansOf(level);
         // Other modes may ask for more waves than a short level has.
         return plans[(wave - 1) % plans.Count];
     }

@@ -12,7 +12,7 @@ public static class WaveBuilder
     const float Side = 4;
     const float Top = 7;
 
-    const float RockSpan = 3.2f;
+    const float MaxRockX = 3.2f;
     const int RocksPerPowerUp = 4;
 
     /// <summary>Speed factor of a rock, by size.</summary>
@@ -23,7 +23,7 @@ public static class WaveBuilder
     /// </summary>
     const float FlyAttackDelay = 20;
     const float FlyAttackGap = 3;
-    const float RoundGap = 2;
+    const float MoveGap = 2;
     const int MaxHunters = 3;
     const int MaxBombers = 2;
     const int Jellyfish = 13;
@@ -218,14 +218,14 @@ public static class WaveBuilder
     )
     {
         Vector2 slot = group.Slots[slotIndex];
-        int appearance = plan.AppearOf(formationIndex);
+        int appearance = plan.AppearanceOf(formationIndex);
         bool isShielded = appearance == WavePlan.Shielded;
         bool leaves = !path.IsLoop && (MathF.Abs(slot.X) > Side || MathF.Abs(slot.Y) > Top);
         bool staysInSlot = !path.IsLoop && !leaves;
         EnemyFlyObject flight = new()
         {
             formation = formationIndex,
-            paths = path.For(slot, group.Mirrored),
+            paths = path.PointsFor(slot, group.Mirrored),
             isCurve = path.IsCurve,
             loopPath = path.IsLoop,
             durationMove = path.Seconds,
@@ -267,8 +267,8 @@ public static class WaveBuilder
             case "round":
                 flight.isMoveRound = true;
                 flight.isLoopMoveAround = true;
-                flight.delayStartMoveAround = 3 + index * RoundGap;
-                flight.delayNextMoveAround = 3 + count * RoundGap;
+                flight.delayStartMoveAround = 3 + index * MoveGap;
+                flight.delayNextMoveAround = 3 + count * MoveGap;
                 return true;
             case "squid" when isHunter:
                 flight.isSquidMove = true;
@@ -314,7 +314,7 @@ public static class WaveBuilder
                 flight.pathsV2 = [Vector2.Lerp(slot, mirroredSlot, 0.5f) - new Vector2(0, 1.3f), mirroredSlot];
                 return false;
             case "endless":
-                flight.flyEndless = 3 + index * RoundGap;
+                flight.flyEndless = 3 + index * MoveGap;
                 return true;
             default:
                 return false;
@@ -340,7 +340,7 @@ public static class WaveBuilder
             wave.Rocks.Add(
                 new StoneObject
                 {
-                    x = RockSpan * (2 * ((start + i * GoldenRatio) % 1) - 1),
+                    x = MaxRockX * (2 * ((start + i * GoldenRatio) % 1) - 1),
                     delayTime = i * plan.Interval / RocksPerInterval,
                     type = size + 1,
                     hp = Math.Max(1, (int)(strength * plan.Toughness * healthFactor)),

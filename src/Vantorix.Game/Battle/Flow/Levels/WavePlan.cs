@@ -29,7 +29,7 @@ public sealed class WavePlan
     public float Toughness => ToughnessOf(0);
 
     float[] toughness = [1];
-    int[] appear = [0];
+    int[] appearances = [0];
 
     /// <summary>Percentages of the enemies that fire, dive at the ship, raise a shield and throw bombs.</summary>
     public float Fire { get; private set; }
@@ -136,7 +136,7 @@ public sealed class WavePlan
                 _ => throw new FormatException($"unknown movement \"{v}\""),
             },
         ["appear"] = (p, v) =>
-            p.appear = [
+            p.appearances = [
                 .. v.Split('/')
                     .Select(static word =>
                         word switch
@@ -195,7 +195,7 @@ public sealed class WavePlan
 
     public float ToughnessOf(int formation) => toughness[Math.Min(formation, toughness.Length - 1)];
 
-    public int AppearOf(int formation) => appear[Math.Min(formation, appear.Length - 1)];
+    public int AppearanceOf(int formation) => appearances[Math.Min(formation, appearances.Length - 1)];
 
     public int[] KindsOf(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
 

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public static class WaveTemplates
 {
     /// <summary>Seconds until a ring of enemies starts to turn. By then all of them are in place.</summary>
-    const float RingTurnsAfter = 8;
+    const float RingStartDelay = 8;
 
     /// <summary>Seconds that an enemy stays in its slot between two flights at the ship.</summary>
     const float AttackInterval = 14;
@@ -32,7 +32,7 @@ public static class WaveTemplates
         if (plan.Formations.Length == 0)
             spawner.Add<SpawnRock>().nameData = nameData;
         else
-            Fill(spawner.Add<SpawnEnemy>(), nameData, plan);
+            SetUpSpawner(spawner.Add<SpawnEnemy>(), nameData, plan);
         Trap(spawner, plan);
         spawner.SetActive(true);
         return spawner;
@@ -44,7 +44,7 @@ public static class WaveTemplates
             wave.Add<WaveTraps>().traps = plan.Traps;
     }
 
-    static void Fill(SpawnEnemy spawner, string nameData, WavePlan plan)
+    static void SetUpSpawner(SpawnEnemy spawner, string nameData, WavePlan plan)
     {
         spawner.nameData = nameData;
         spawner.attachBomb = true;
@@ -57,7 +57,7 @@ public static class WaveTemplates
         spawner.attachRocket = plan.Rockets;
         spawner.hasSupportGun = plan.SupportGun;
         spawner.isWaveSwap = plan.Move == "ring";
-        spawner.delayStartSwap = RingTurnsAfter;
+        spawner.delayStartSwap = RingStartDelay;
         spawner.escapePods = plan.EscapePods;
         spawner.sweepAxes = plan.SweepAxes;
         spawner.sways = true;

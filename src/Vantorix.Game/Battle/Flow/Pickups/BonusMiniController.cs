@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A pickup with a drone that joins the ship for a while.</summary>
 public sealed class BonusMiniController : FallingBonus
 {
-    const int WithWings = 6;
+    const int WingedDrone = 6;
 
     public SpriteRenderer sprBonusMini = null!;
 
@@ -48,10 +48,10 @@ public sealed class BonusMiniController : FallingBonus
         GameManager battle = GameManager.Instance;
         drones[type].SetActive(true);
         MatchFlow.Current?.ReportDrone(type + 1, MiniShipController.SkinOf(type + 1));
-        if (type == WithWings)
+        if (type == WingedDrone)
             drone.ShowWings();
         int number = type + 1;
-        bool isLeft = battle.miniLeft == 0 || (battle.miniRight != 0 && TakesLeft(battle, number));
+        bool isLeft = battle.miniLeft == 0 || (battle.miniRight != 0 && ChooseLeftSide(battle, number));
         ref int numberAtSide = ref isLeft ? ref battle.miniLeft : ref battle.miniRight;
         if (numberAtSide != 0)
             drones[numberAtSide - 1].SetActive(false);
@@ -60,7 +60,7 @@ public sealed class BonusMiniController : FallingBonus
     }
 
     /// <summary>Returns whether a drone replaces the left one of the two, and remembers whose turn is next.</summary>
-    static bool TakesLeft(GameManager battle, int number)
+    static bool ChooseLeftSide(GameManager battle, int number)
     {
         if (MiniShipController.isSingleDroneBattle)
             return false;

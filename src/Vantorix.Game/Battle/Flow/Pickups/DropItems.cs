@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public abstract class DropItem : Component
 {
     const float Bottom = -10;
-    const float Side = 3.4f;
+    const float MaxX = 3.4f;
 
     public float speed = 5;
     public float attractSpeed = 15;
@@ -51,7 +51,7 @@ public abstract class DropItem : Component
     protected override void PhysicsStep()
     {
         age += Time.StepDelta;
-        isMoveToPlayer |= age >= FlightDelay && GameManager.Instance is { CollectsDrops: true };
+        isMoveToPlayer |= age >= FlightDelay && GameManager.Instance is { ShouldCollectDrops: true };
         bool isWaiting = !isMoveToPlayer && GameManager.IsReviveOffered;
         body.GravityScale = isMoveToPlayer || isWaiting ? 0 : 0.5f;
         if (isWaiting)
@@ -100,7 +100,7 @@ public abstract class DropItem : Component
     /// Keeps the item between the side edges, where the ship can reach it, even if its enemy died while leaving the
     /// field.
     /// </summary>
-    internal static Vector2 WithinReach(Vector2 position) => new(Math.Clamp(position.X, -Side, Side), position.Y);
+    internal static Vector2 WithinReach(Vector2 position) => new(Math.Clamp(position.X, -MaxX, MaxX), position.Y);
 
     public void Collect()
     {
@@ -118,7 +118,7 @@ public sealed class ItemGoldDrop : DropItem
     protected override void OnCollected()
     {
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.2f);
-        SurvivalRun.Current?.FindCoin();
+        SurvivalRun.Current?.AddCoin();
     }
 }
 

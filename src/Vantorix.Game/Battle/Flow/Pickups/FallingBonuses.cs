@@ -55,7 +55,7 @@ public sealed class BonusBomb : FallingBonus
 /// <summary>An event coin, which flies to the coin counter.</summary>
 public sealed class BonusEvent : Component
 {
-    static readonly Vector2 Counter = new(1.8f, -6);
+    static readonly Vector2 CounterPosition = new(1.8f, -6);
 
     public SpriteRenderer sprItem = null!;
     public Sprite?[] listItem = [];
@@ -66,7 +66,7 @@ public sealed class BonusEvent : Component
         if (listItem.Length > 0)
             sprItem.Sprite = listItem[Rng.Range(0, listItem.Length)];
         Transform
-            .TweenPosition(Counter, 1.5f)
+            .TweenPosition(CounterPosition, 1.5f)
             .Ease(Ease.Linear)
             .OnComplete(() =>
             {

@@ -75,7 +75,7 @@ public class HumanRescue : Component
         }
         for (int i = 0; i < coins; i++)
             Pools.Spawn("BonusGold", position);
-        TheShip.Body?.SpawnEffectTakeBonus();
+        TheShip.Player?.SpawnEffectTakeBonus();
         SoundManager.Instance.PlaySoundFx("reward");
         GameObject.Destroy();
     }

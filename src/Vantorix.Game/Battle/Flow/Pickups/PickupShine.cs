@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 sealed class PickupShine : Component
 {
     const float Pulse = 3.4f;
-    const float Turn = 40;
-    const float CoinTurn = 4.2f;
+    const float RayTurnSpeed = 40;
+    const float CoinTurnSpeed = 4.2f;
     const float MinCoinWidth = 0.22f;
 
     public SpriteRenderer light = null!;
@@ -27,8 +27,8 @@ sealed class PickupShine : Component
         age += Time.Delta;
         float growth = Math.Min(1, age * 5);
         float size = growth * (1 + 0.06f * MathF.Sin(age * Pulse));
-        float width = isCoin ? Math.Max(MinCoinWidth, MathF.Abs(MathF.Cos(age * CoinTurn))) : 1;
+        float width = isCoin ? Math.Max(MinCoinWidth, MathF.Abs(MathF.Cos(age * CoinTurnSpeed))) : 1;
         Transform.LocalScale = new Vector2(size * width, size);
-        light.Transform.LocalRotation = age * Turn;
+        light.Transform.LocalRotation = age * RayTurnSpeed;
     }
 }

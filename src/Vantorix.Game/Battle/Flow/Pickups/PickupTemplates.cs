@@ -5,7 +5,7 @@ static class PickupTemplates
 {
     const string Layer = "Pickups";
 
-    static readonly string[] OtherSweets =
+    static readonly string[] OtherCoinPalettes =
     [
         "main=#35d08a light=#c8ffe2 dark=#0c7a4c edge=#04331f",
         "main=#a26bff light=#e4d4ff dark=#5a24b8 edge=#22084e",
@@ -13,7 +13,7 @@ static class PickupTemplates
 
     public static void Register()
     {
-        Templates.Register("Bonus", ShipBonus);
+        Templates.Register("Bonus", BuildShipPickup);
         Templates.Register(
             "BonusBomb",
             static root =>
@@ -35,7 +35,7 @@ static class PickupTemplates
                 coin.listItem =
                 [
                     coin.sprItem.Sprite,
-                    .. OtherSweets.Select(static colours => Sprite.Load("pickups/sweet", colours)),
+                    .. OtherCoinPalettes.Select(static colours => Sprite.Load("pickups/sweet", colours)),
                 ];
             }
         );
@@ -68,12 +68,12 @@ static class PickupTemplates
         );
     }
 
-    static void ShipBonus(GameObject root)
+    static void BuildShipPickup(GameObject root)
     {
         BonusController bonus = root.Add<BonusController>();
         bonus.picture = AddPicture(root, "pickups/power-up");
-        bonus.skinIcon = TemplateParts.Picture(
-            TemplateParts.Child(bonus.picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false),
+        bonus.skinIcon = TemplateParts.AddSprite(
+            TemplateParts.AddChild(bonus.picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false),
             "icons/star",
             2,
             Layer
@@ -105,11 +105,11 @@ static class PickupTemplates
     )
     {
         TemplateParts.Circle(root, 0.48f, "Bonus", Layers.Pickup);
-        GameObject look = TemplateParts.Child(root, "Look");
+        GameObject look = TemplateParts.AddChild(root, "Look");
         PickupShine shine = look.Add<PickupShine>();
-        shine.light = TemplateParts.Light(TemplateParts.Child(look, "Light"), light, colour, -1, Layer);
+        shine.light = TemplateParts.Light(TemplateParts.AddChild(look, "Light"), light, colour, -1, Layer);
         shine.isCoin = sprite == "pickups/gold-m";
-        return TemplateParts.Picture(look, sprite, 0, Layer);
+        return TemplateParts.AddSprite(look, sprite, 0, Layer);
     }
 
     static void Drop<T>(GameObject root, string sprite, Action<T, SpriteRenderer>? setPicture = null)

@@ -39,14 +39,14 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
         if (usesFirstRows)
             row = Math.Min(GAMESTATE.turnPercentDropSpaceShip, row);
         return GameManager.Instance.isPvP
-            ? [.. Weights[row].Select((weight, index) => weight - 2 * (row + 1) * (index + 1) * ShareWon)]
+            ? [.. Weights[row].Select((weight, index) => weight - 2 * (row + 1) * (index + 1) * WinningsShare)]
             : Weights[row];
     }
 
     /// <summary>
     /// How much the player has won in matches today, from 0 to 1. The more it is, the less often good ships drop.
     /// </summary>
-    static float ShareWon => Math.Clamp(BetWinnings.Won / Math.Max(1, BetWinnings.FeeFrom), 0, 1);
+    static float WinningsShare => Math.Clamp(BetWinnings.Won / Math.Max(1, BetWinnings.FeeFrom), 0, 1);
 
     /// <summary>The weights of missing ships are spread over the weaker ones.</summary>
     int RandomShip()

@@ -3,25 +3,25 @@ namespace Vantorix.Game;
 /// <summary>A speech bubble beside the ship that briefly shows what was just found.</summary>
 public sealed class UIShipTalk : Component
 {
-    const float Seconds = 3;
+    const float VisibleSeconds = 3;
     const float MaxX = 2.7f;
 
     static readonly Vector2 Offset = new(0, 1.05f);
 
-    static UIShipTalk? live;
+    static UIShipTalk? instance;
 
     public GameObject popupTalk = null!;
     public SpriteRenderer imgIconLucky = null!;
     public TextMesh txtValueLucky = null!;
 
-    protected override void Wake() => live = this;
+    protected override void Wake() => instance = this;
 
     /// <summary>A single item is written as "x1", an amount of gold as the plain number.</summary>
     public static void ShowTalk(Sprite? picture, int amount)
     {
-        if (!live.IsAlive())
+        if (!instance.IsAlive())
             Templates.Create("MG/ShipTalk");
-        live!.Show(picture, amount);
+        instance!.Show(picture, amount);
     }
 
     void Show(Sprite? picture, int amount)
@@ -34,7 +34,7 @@ public sealed class UIShipTalk : Component
         Transform.LocalScale = new Vector2(0.3f);
         Transform.TweenScale(Vector2.One, 0.25f).Ease(Ease.OutBack);
         CancelInvoke();
-        Invoke(() => popupTalk.SetActive(false), Seconds);
+        Invoke(() => popupTalk.SetActive(false), VisibleSeconds);
     }
 
     protected override void LateUpdate()

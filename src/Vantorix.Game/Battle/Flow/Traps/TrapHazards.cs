@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public sealed class TrapWallItem : Component
 {
     const int Strikes = 3;
-    const float Warning = 1.2f;
+    const float WarningSeconds = 1.2f;
     const float BurnSeconds = 3;
     const float MoveSeconds = 1;
     const float RestSeconds = 2;
@@ -28,7 +28,7 @@ public sealed class TrapWallItem : Component
 
     IEnumerator WaitActiveThunder()
     {
-        yield return Wait.Seconds(Warning);
+        yield return Wait.Seconds(WarningSeconds);
         for (int strike = 1; strike <= Strikes; strike++)
         {
             thunderLine.SetActive(true);

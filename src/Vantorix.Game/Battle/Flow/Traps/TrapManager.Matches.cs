@@ -16,13 +16,13 @@ public partial class TrapManager
         maxEnemyShield,
         countEnemyBomb;
 
-    Routine? freezing,
-        shielding,
-        arming;
+    Routine? frozenTimer,
+        shieldTimer,
+        bombTimer;
 
     public void ActivateFrozen() =>
         RestartTimer(
-            ref freezing,
+            ref frozenTimer,
             isActive =>
             {
                 isFrozen = isActive;
@@ -34,7 +34,7 @@ public partial class TrapManager
     {
         maxEnemyShield = maxEnemies;
         RestartTimer(
-            ref shielding,
+            ref shieldTimer,
             isActive =>
             {
                 isShield = isActive;
@@ -45,7 +45,7 @@ public partial class TrapManager
 
     public void ActivateBombBullet() =>
         RestartTimer(
-            ref arming,
+            ref bombTimer,
             isActive =>
             {
                 isBombBullet = isActive;

@@ -5,8 +5,8 @@ sealed record TrapSchedule(float Soonest, float Latest, int Kinds, int LastWave 
 {
     const int FirstLevel = 149;
     const int KindsAtFirstLevel = 4;
-    const int EasyEvents = 10;
-    const int KindsEachDifficulty = 4;
+    const int EventLevelsWithoutTraps = 10;
+    const int KindsPerDifficulty = 4;
 
     /// <summary>Returns null for a battle without traps.</summary>
     public static TrapSchedule? Of(GameManager battle)
@@ -19,10 +19,12 @@ sealed record TrapSchedule(float Soonest, float Latest, int Kinds, int LastWave 
         if (battle.miniBossMode)
             return new(30, 50, 2 + ItemManager.stageMiniSelect);
         if (battle.isEvent)
-            return level > EasyEvents ? new(40, 60, level - EasyEvents + 3, LastWave: 7) : null;
+            return level > EventLevelsWithoutTraps
+                ? new(40, 60, level - EventLevelsWithoutTraps + 3, LastWave: 7)
+                : null;
         if (battle.isDailyChallenge)
             return ItemManager.ChallengeDifficulty > 0
-                ? new(15, 30, KindsEachDifficulty * ItemManager.ChallengeDifficulty)
+                ? new(15, 30, KindsPerDifficulty * ItemManager.ChallengeDifficulty)
                 : null;
         return battle.isCampaign && level >= FirstLevel && !LevelLibrary.IsBossLevel(level)
             ? new(15, 30, KindsAtFirstLevel + level - FirstLevel)

@@ -13,7 +13,7 @@ public sealed class WaveTraps : Component
 
     internal void Begin()
     {
-        GameManager.Instance.SwitchTrapsOn();
+        GameManager.Instance.EnableTraps();
         StartRoutine(Follow());
     }
 

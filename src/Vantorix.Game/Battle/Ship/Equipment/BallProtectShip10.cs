@@ -10,7 +10,7 @@ public class BallProtectShip10 : Component
     public float dmg;
 
     /// <summary>All balls throw pulses while the ship is evolved at level 2 or higher.</summary>
-    public bool throwsPulses => isEvolve || TheShip.Body is { IsEvolving: true, evolveLevel: >= 2 };
+    public bool throwsPulses => isEvolve || TheShip.Player is { IsEvolving: true, evolveLevel: >= 2 };
 
     protected override void OnEnable()
     {

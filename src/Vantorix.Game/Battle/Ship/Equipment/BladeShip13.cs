@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public class BladeShip13 : Component
 {
     const float SwingTime = 0.18f;
-    const float Swing = 75;
+    const float SwingAngle = 75;
     const float RestAngle = 12;
 
     public bool isLeft;
@@ -47,7 +47,7 @@ public class BladeShip13 : Component
     public void BladeAttackAnim()
     {
         Tweens.KillAll(sprBlade!.Transform);
-        sprBlade.Transform.LocalRotation = -Swing;
+        sprBlade.Transform.LocalRotation = -SwingAngle;
         sprBlade.Transform.TweenLocalRotation(-RestAngle, SwingTime).Ease(Ease.OutBack);
         attackFx?.Play();
     }

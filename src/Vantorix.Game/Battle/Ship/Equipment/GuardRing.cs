@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Rotates its children around the ship. They move out from its centre whenever the ring is shown.</summary>
 public sealed class GuardRing : Component
 {
-    const float Opening = 0.45f;
-    const float Turn = 130;
+    const float OpenSeconds = 0.45f;
+    const float TurnSpeed = 130;
 
     public float radius = 1;
 
@@ -26,9 +26,9 @@ public sealed class GuardRing : Component
 
     void Place()
     {
-        float currentRadius = radius * Eases.At(Ease.OutBack, Math.Min(1, age / Opening));
+        float currentRadius = radius * Easing.At(Ease.OutBack, Math.Min(1, age / OpenSeconds));
         int count = Transform.ChildCount;
         for (int i = 0; i < count; i++)
-            Transform.Child(i).LocalPosition = Angles.Direction(age * Turn + i * 360f / count) * currentRadius;
+            Transform.Child(i).LocalPosition = Angles.Direction(age * TurnSpeed + i * 360f / count) * currentRadius;
     }
 }

@@ -63,7 +63,7 @@ public class Ship10Controller : Component
         SetSecondLifeBallImages();
         isAllowAttack = true;
         bool hasRested = Time.Now - switchedAwayAt >= timeSkill;
-        Begin(hasRested ? WaitAttackSkill() : WaitReActiveSkill());
+        StartCycle(hasRested ? WaitAttackSkill() : WaitReActiveSkill());
         if (hasRested)
             ActivateSkill();
     }
@@ -73,7 +73,7 @@ public class Ship10Controller : Component
     /// <summary>
     /// Only starts the routine while this ship is active. Otherwise it starts when the player switches back.
     /// </summary>
-    void Begin(IEnumerator next)
+    void StartCycle(IEnumerator next)
     {
         StopRoutine(cycle);
         if (GameObject.Active)
@@ -97,7 +97,7 @@ public class Ship10Controller : Component
     public void ReStartSkill()
     {
         skillShip10?.SetActive(true);
-        Begin(WaitAttackSkill());
+        StartCycle(WaitAttackSkill());
     }
 
     public void StopSkill()
@@ -129,7 +129,7 @@ public class Ship10Controller : Component
                 LaunchBall();
             if (countBall >= 1)
                 continue;
-            Begin(WaitReActiveSkill());
+            StartCycle(WaitReActiveSkill());
             yield break;
         }
     }

@@ -47,7 +47,7 @@ public abstract partial class EvolveDrone
         untilSide = FirstShot;
     }
 
-    void StepFire(float delta)
+    void UpdateFire(float delta)
     {
         if (!isMoving || isDespawning || GameManager.IsDecided)
             return;

@@ -34,7 +34,7 @@ public abstract partial class EvolveDrone : Component
     /// <summary>The parts that take the colours of the ship's skin.</summary>
     public SpriteRenderer[] skinParts = [];
 
-    float untilHome;
+    float untilReturn;
 
     protected static Player Ship => Player.Instance;
 
@@ -52,7 +52,7 @@ public abstract partial class EvolveDrone : Component
         isDespawning = false;
         EnableMoving(1);
         Track(1);
-        untilHome = lifeTime;
+        untilReturn = lifeTime;
         BeginFire();
     }
 
@@ -100,15 +100,15 @@ public abstract partial class EvolveDrone : Component
             return;
         if (isMoving && !isDespawning)
         {
-            untilHome -= Time.Delta;
-            if (untilHome <= 0)
+            untilReturn -= Time.Delta;
+            if (untilReturn <= 0)
                 Despawn(false);
         }
         if (isMoving)
             Fly();
         Aim();
         TurnGuns();
-        StepFire(Time.Delta);
+        UpdateFire(Time.Delta);
     }
 
     void Fly()

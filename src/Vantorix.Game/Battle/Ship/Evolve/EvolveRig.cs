@@ -14,7 +14,7 @@ public abstract class EvolveRig : Component
     public float gap = 1;
     public MGShipSkin? skin;
 
-    float untilStroke;
+    float untilStrike;
 
     protected static PlayerController Ship => PlayerController.Instance;
 
@@ -24,15 +24,15 @@ public abstract class EvolveRig : Component
         if (parts != null && parts.ActiveSelf != isOn)
         {
             parts.SetActive(isOn);
-            untilStroke = gap;
+            untilStrike = gap;
         }
         if (!isOn || Ship.GetShootBanned())
             return;
         Animate(Time.Delta);
-        untilStroke -= Time.Delta;
-        if (untilStroke > 0)
+        untilStrike -= Time.Delta;
+        if (untilStrike > 0)
             return;
-        untilStroke += gap;
+        untilStrike += gap;
         Strike();
     }
 
@@ -50,7 +50,7 @@ public class MGEvolve4 : EvolveRig
     public LineRenderer? line;
     public Vector2 tip = new(0.75f, -0.05f);
 
-    const float Pull = 0.55f;
+    const float MaxPull = 0.55f;
 
     float drawn;
 
@@ -61,7 +61,7 @@ public class MGEvolve4 : EvolveRig
             return;
         line.Points.Clear();
         line.Points.Add(tip with { X = -tip.X });
-        line.Points.Add(tip - new Vector2(tip.X, Pull * drawn));
+        line.Points.Add(tip - new Vector2(tip.X, MaxPull * drawn));
         line.Points.Add(tip);
     }
 

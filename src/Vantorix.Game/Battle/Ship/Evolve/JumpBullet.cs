@@ -28,10 +28,10 @@ public abstract class JumpBullet : Component
 
     IEnumerator Jump(Vector2 targetPosition)
     {
-        PlaceTrails();
+        StartTrails();
         yield return null;
         Transform.Position = targetPosition;
-        GatherTrails();
+        MoveTrailsToTarget();
         Explode();
         yield return Wait.Seconds(colLifeTime);
         if (col != null)
@@ -52,10 +52,10 @@ public abstract class JumpBullet : Component
     }
 
     /// <summary>Starts the trails at the muzzle, before the jump.</summary>
-    protected abstract void PlaceTrails();
+    protected abstract void StartTrails();
 
     /// <summary>Moves the trails to the target, after the jump.</summary>
-    protected virtual void GatherTrails() { }
+    protected virtual void MoveTrailsToTarget() { }
 }
 
 /// <summary>Fired by ship 3's drones and ship 11's fire drone.</summary>
@@ -63,7 +63,7 @@ public class MGEvolveBull3 : JumpBullet
 {
     public ParticleSystem? psTrail;
 
-    protected override void PlaceTrails() => psTrail?.Play();
+    protected override void StartTrails() => psTrail?.Play();
 }
 
 /// <summary>The evolved shot of ship 7: two trails meet at the target, and whatever it hits freezes.</summary>
@@ -73,14 +73,14 @@ public class MGEvolveBull7Explosion : JumpBullet
     public ParticleSystem? psTrailL,
         psTrailR;
 
-    protected override void PlaceTrails()
+    protected override void StartTrails()
     {
         Freezing.AddTo(bulletCtrl, frozenDur);
-        Begin(psTrailL, Player.Instance.evolve7_gun2L);
-        Begin(psTrailR, Player.Instance.evolve7_gun2R);
+        StartTrail(psTrailL, Player.Instance.evolve7_gun2L);
+        StartTrail(psTrailR, Player.Instance.evolve7_gun2R);
     }
 
-    static void Begin(ParticleSystem? trail, Transform? gun)
+    static void StartTrail(ParticleSystem? trail, Transform? gun)
     {
         if (trail == null)
             return;
@@ -89,7 +89,7 @@ public class MGEvolveBull7Explosion : JumpBullet
         trail.Play();
     }
 
-    protected override void GatherTrails()
+    protected override void MoveTrailsToTarget()
     {
         if (psTrailL != null)
             psTrailL.Transform.LocalPosition = Vector2.Zero;
@@ -104,13 +104,13 @@ public class BulletEvolve11Ice : JumpBullet
     public float frozenDur = 2;
     public ParticleSystem? psTrail;
 
-    protected override void PlaceTrails()
+    protected override void StartTrails()
     {
         Freezing.AddTo(bulletCtrl, frozenDur);
         psTrail?.Play();
     }
 
-    protected override void GatherTrails()
+    protected override void MoveTrailsToTarget()
     {
         if (psTrail != null)
             psTrail.Transform.LocalPosition = Vector2.Zero;

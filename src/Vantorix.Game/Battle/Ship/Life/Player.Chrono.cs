@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The Chronosphere expert item, which turns one death into a rewind.</summary>
 public partial class Player
 {
-    const float ReleaseTime = 1.35f;
+    const float ChronoReleaseSeconds = 1.35f;
 
     /// <summary>Whether the rewind is running. The ship cannot die meanwhile.</summary>
     public bool isReleasingChrono;
@@ -44,7 +44,7 @@ public partial class Player
 
     public IEnumerator PostReleaseChrono()
     {
-        yield return Wait.Seconds(ReleaseTime);
+        yield return Wait.Seconds(ChronoReleaseSeconds);
         ActivateSafeZone();
         GiveBoosterBack();
         isReleasingChrono = false;

@@ -112,7 +112,7 @@ public partial class Player
         // Matches and races in which the ship has several lives decide for themselves when they are over.
         bool modeDecidesEnd = battle.fourPvP || (endless && (isMatch || battle.survival));
         if (!modeDecidesEnd)
-            battle.LoseShip();
+            battle.OnShipLost();
         timesDied++;
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnDie, false, null);
         MGEncryptedData.Save(checkLimit: false);
@@ -136,7 +136,7 @@ public partial class Player
     void ClearLifeState()
     {
         ClearInvulStatus();
-        TakeShieldsDown();
+        DeactivateAllShields();
         StopEvade();
         EndMovementFreeze();
         EndEvolve();
@@ -162,6 +162,6 @@ public partial class Player
     public void MGSkin_Die(bool rewind)
     {
         if (GameManager.Instance.GetGameMode() != GamePlayMode.UniverseX)
-            BodyOf(currentPlayerType)?.Explode(rewind);
+            SkinControllerOf(currentPlayerType)?.Explode(rewind);
     }
 }

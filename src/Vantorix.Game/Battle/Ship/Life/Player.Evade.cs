@@ -29,15 +29,15 @@ public partial class Player
         if (showText)
             GameManager.Instance.PlayEvadeEffect(Transform.Position);
         BeginCloak();
-        twnEvade = CloakTo(evadeCloakMin, dur / 2, Ease.OutQuint)
-            .OnComplete(() => twnEvade = CloakTo(1, dur / 2, Ease.InCubic).OnComplete(StopEvade));
+        twnEvade = TweenCloakAlpha(evadeCloakMin, dur / 2, Ease.OutQuint)
+            .OnComplete(() => twnEvade = TweenCloakAlpha(1, dur / 2, Ease.InCubic).OnComplete(StopEvade));
     }
 
     /// <summary>Starts a cloak that lasts until <see cref="TweenStopEvade"/> is called.</summary>
     public void TweenStartEvade(float dur)
     {
         BeginCloak();
-        twnEvade = CloakTo(evadeCloakMin, dur, Ease.OutQuint);
+        twnEvade = TweenCloakAlpha(evadeCloakMin, dur, Ease.OutQuint);
     }
 
     public void TweenStopEvade(float dur)
@@ -45,7 +45,7 @@ public partial class Player
         if (!isEvading)
             return;
         twnEvade?.Kill();
-        twnEvade = CloakTo(1, dur, Ease.InCubic).OnComplete(StopEvade);
+        twnEvade = TweenCloakAlpha(1, dur, Ease.InCubic).OnComplete(StopEvade);
     }
 
     void BeginCloak()
@@ -63,7 +63,7 @@ public partial class Player
         cloaked.RemoveAll(static r => r.Additive);
     }
 
-    Tween CloakTo(float alpha, float seconds, Ease ease) =>
+    Tween TweenCloakAlpha(float alpha, float seconds, Ease ease) =>
         Tween.Value(cloakAlpha, alpha, seconds, value => cloakAlpha = value, GameObject).Ease(ease);
 
     public void StopEvade()

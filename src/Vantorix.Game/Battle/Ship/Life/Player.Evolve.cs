@@ -120,7 +120,7 @@ public partial class Player
             evolveCdModTimes--;
     }
 
-    void StepEvolve()
+    void UpdateEvolve()
     {
         bool nothingToShow = evolveLevel < 1 && !IsEvolving;
         if (nothingToShow || hasNoEvolve || MGPongGame.instance is { isGameStarted: true, GameObject.Active: true })

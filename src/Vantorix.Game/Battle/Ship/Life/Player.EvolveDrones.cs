@@ -19,7 +19,7 @@ public partial class Player
     {
         int count = evolve3DroneNum[Math.Clamp(evolveLevel, 0, 3)];
         while (evolve3Drones.Count < count)
-            evolve3Drones.Add(Make<MGEvolve3Drone>("Evolve3Drone", evolve3Drones.Count));
+            evolve3Drones.Add(CreateEvolveDrone<MGEvolve3Drone>("Evolve3Drone", evolve3Drones.Count));
         if (count > 0)
             evolve3Drones[0].droneIndex = count == 1 ? -1 : 0;
         LaunchDrones(evolve3Drones);
@@ -28,17 +28,17 @@ public partial class Player
     public void Evolve11SpawnDrone()
     {
         if (evolve11Drones.Count == 0 && evolveLevel >= 2)
-            evolve11Drones.Add(Make<DroneShip11>("Evolve11IceDrone", Rng.Range(-1, 2)));
+            evolve11Drones.Add(CreateEvolveDrone<DroneShip11>("Evolve11IceDrone", Rng.Range(-1, 2)));
         if (evolve11Drones.Count == 1 && evolveLevel == 3)
         {
             int iceDroneIndex = evolve11Drones[0].droneIndex;
             int fireDroneIndex = iceDroneIndex == 1 ? -1 : iceDroneIndex + 1;
-            evolve11Drones.Add(Make<DroneShip11>("Evolve11FireDrone", fireDroneIndex));
+            evolve11Drones.Add(CreateEvolveDrone<DroneShip11>("Evolve11FireDrone", fireDroneIndex));
         }
         LaunchDrones(evolve11Drones);
     }
 
-    static T Make<T>(string template, int index)
+    static T CreateEvolveDrone<T>(string template, int index)
         where T : EvolveDrone, new()
     {
         T drone = Templates.Create(template, active: false).Get<T>()!;

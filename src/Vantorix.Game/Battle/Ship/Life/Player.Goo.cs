@@ -14,7 +14,7 @@ public partial class Player
     public static float gooPerSec = 0.15f;
     public static float gooPerHit = 0.015f;
 
-    const float MovementFreeze = 1.5f;
+    const float MovementFreezeSeconds = 1.5f;
 
     public float gooInFrame;
 
@@ -22,7 +22,7 @@ public partial class Player
     public GameObject? frozenSpr;
 
     float _gooAmount;
-    Routine? movementFreeze;
+    Routine? movementFreezeRoutine;
 
     /// <summary>How much of the ship is covered, 0 to 1. It dies at 1.</summary>
     public float gooAmount
@@ -53,22 +53,22 @@ public partial class Player
 
     public void BeFrozenMove()
     {
-        StopRoutine(movementFreeze);
-        movementFreeze = StartRoutine(WaitRefreshMove());
+        StopRoutine(movementFreezeRoutine);
+        movementFreezeRoutine = StartRoutine(WaitRefreshMove());
     }
 
     IEnumerator WaitRefreshMove()
     {
-        playerCtrl.FreezeWeapon(MovementFreeze);
+        playerCtrl.FreezeWeapon(MovementFreezeSeconds);
         frozenSpr?.SetActive(true);
         playerCtrl.canMove = false;
-        yield return Wait.Seconds(MovementFreeze);
+        yield return Wait.Seconds(MovementFreezeSeconds);
         EndMovementFreeze();
     }
 
     void EndMovementFreeze()
     {
-        if (frozenSpr is not { ActiveSelf: true } && movementFreeze is not { IsDone: false })
+        if (frozenSpr is not { ActiveSelf: true } && movementFreezeRoutine is not { IsDone: false })
             return;
         playerCtrl.canMove = true;
         frozenSpr?.SetActive(false);

@@ -103,7 +103,7 @@ public partial class Player
     /// Returns whether the tech tree's reflection chance deflects this hit. Unlike the evasion from expert items, it
     /// has no cooldown.
     /// </summary>
-    static bool IsDeflected() => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.REFLECTION);
+    static bool RollDeflection() => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.REFLECTION);
 
     /// <summary>
     /// Hits the ship with a blast. It is too large to evade, but the ship's protections against bullets apply.
@@ -126,7 +126,7 @@ public partial class Player
         bool canDodge = size <= UpdateProfileBehaviour.config.evaMaxSize;
         if (canDodge && isEvading)
             return;
-        if (canDodge && (IsDeflected() || GameManager.Instance.mod_Evasion.Check(1)))
+        if (canDodge && (RollDeflection() || GameManager.Instance.mod_Evasion.Check(1)))
             Evade(defaultEvadeDur, true);
         else
             Die(false);

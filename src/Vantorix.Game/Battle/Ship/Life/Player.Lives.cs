@@ -18,13 +18,13 @@ public partial class Player
 
     void LosePowerInMiniBossBattle()
     {
-        if (!TrySavePower() && !KeepsPower())
+        if (!TrySavePower() && !RollPowerProtection())
             playerCtrl.DownBull(HalvedPower(playerCtrl.levelBull));
         ResetLasersAfterLoss();
     }
 
     /// <summary>Returns whether the tech tree's chance prevents a power loss.</summary>
-    static bool KeepsPower() => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.MAINTAIN_ATTACK);
+    static bool RollPowerProtection() => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.MAINTAIN_ATTACK);
 
     /// <summary>Returns whether the expert item "Power Saver" prevents a power loss, and shows its popup.</summary>
     bool TrySavePower()
@@ -77,7 +77,7 @@ public partial class Player
         if (LivesLeft(battle, mode) > 0)
             return true;
         if (!battle.multiPlayer && !battle.fourPvP)
-            battle.LoseShip();
+            battle.OnShipLost();
         return false;
     }
 
@@ -94,7 +94,7 @@ public partial class Player
             battle.SaveLife();
         }
         PlayDeadExplosion(false);
-        if (!TrySavePower() && !KeepsPower())
+        if (!TrySavePower() && !RollPowerProtection())
             playerCtrl.DownBull(PowerAfterLoss(playerCtrl.levelBull));
         if (playerCtrl.typeBull == 4)
             SetLevelLaser5(false, false);

@@ -74,7 +74,7 @@ public partial class Player
     /// <summary>Hides the safe-zone ring, unless the ship has an extra life.</summary>
     public void ReCheck() => safeZone?.SetActive(ItemManager.life);
 
-    void StepSafeZone()
+    void UpdateSafeZone()
     {
         if (!fade)
             return;

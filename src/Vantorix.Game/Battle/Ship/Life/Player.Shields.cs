@@ -123,11 +123,11 @@ public partial class Player
     /// </summary>
     public void ForceDeactivateShield()
     {
-        TakeShieldsDown();
+        DeactivateAllShields();
         ItemInGamePlay.instance?.ForceDeactivateShield();
     }
 
-    void TakeShieldsDown()
+    void DeactivateAllShields()
     {
         HideHawkWing();
         StopRoutine(corDeactivateShield);

@@ -36,7 +36,7 @@ public partial class Player
     /// <summary>Seconds until a drone on trial may restart.</summary>
     float timeDown;
 
-    MGShipSkinController? BodyOf(int type) => type < mgSkinCtrls.Length ? mgSkinCtrls[type] : null;
+    MGShipSkinController? SkinControllerOf(int type) => type < mgSkinCtrls.Length ? mgSkinCtrls[type] : null;
 
     /// <summary>Initialises the ship bodies, of which the tutorial only needs two.</summary>
     void InitBodies()
@@ -122,7 +122,7 @@ public partial class Player
         if (type >= playerType.Count)
             return;
         playerType[type].SetActive(true);
-        BodyOf(type)?.ChangeSkin(playerCtrl.GetCurrentShipSkin());
+        SkinControllerOf(type)?.ChangeSkin(playerCtrl.GetCurrentShipSkin());
     }
 
     void ResetWeaponsFor(int type)
@@ -220,7 +220,7 @@ public partial class Player
     /// <summary>
     /// Lets a drone on trial fly to the end of its time, so that the player sees how it leaves, and then restarts it.
     /// </summary>
-    void StepTrialDrone()
+    void UpdateTrialDrone()
     {
         if (!isTryingDrone || ItemManager.isSpecialDrone || !isTrialBattle)
             return;

@@ -17,7 +17,7 @@ public partial class Player
         cooldownGolden;
     public string? fxBurningWing;
 
-    Routine? hawkWing;
+    Routine? hawkWingRoutine;
 
     /// <summary>Starts super mode as if <paramref name="startTime"/> seconds of it had already passed.</summary>
     public void SuperPower(float startTime)
@@ -72,8 +72,8 @@ public partial class Player
 
     public void ActivateShieldHawkWing()
     {
-        StopRoutine(hawkWing);
-        hawkWing = StartRoutine(WaitEffWings());
+        StopRoutine(hawkWingRoutine);
+        hawkWingRoutine = StartRoutine(WaitEffWings());
     }
 
     IEnumerator WaitEffWings()
@@ -87,7 +87,7 @@ public partial class Player
 
     void HideHawkWing()
     {
-        StopRoutine(hawkWing);
+        StopRoutine(hawkWingRoutine);
         cooldownGolden?.SetActive(false);
         goldenWingsEff?.SetActive(false);
     }

@@ -127,7 +127,7 @@ public partial class Player
         temperature += change;
     }
 
-    void StepTemperature()
+    void UpdateTemperature()
     {
         if (_temperature != TEMPERATURE_DEFAULT && curTempFrozenDur <= 0)
         {

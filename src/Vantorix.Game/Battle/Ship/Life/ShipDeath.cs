@@ -13,20 +13,20 @@ public sealed class ShipDeath : Component
     const float SlowMotionTimeScale = 0.4f;
     const float MaxHazardDistance = 2;
 
-    static ShipDeath? live;
+    static ShipDeath? current;
 
     Player ship = null!;
     float time;
 
-    public static bool IsPlaying => live.IsAlive();
+    public static bool IsPlaying => current.IsAlive();
 
     /// <summary>Starts the sequence. Call it while the ship is still visible.</summary>
     public static void Play(Player ship)
     {
-        live = new GameObject("Ship death").Add<ShipDeath>();
-        live.ship = ship;
-        live.ShowGhost();
-        live.ShowCause();
+        current = new GameObject("Ship death").Add<ShipDeath>();
+        current.ship = ship;
+        current.ShowGhost();
+        current.ShowCause();
         SoundManager.Instance.PlaySoundFx("hit-player");
         TimeScale.Request(Owner, FreezeTimeScale);
         CameraFollow.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
@@ -67,7 +67,7 @@ public sealed class ShipDeath : Component
         Vector2 position = bullet.Transform.Position;
         if (BulletLooks.Find(bullet.Name) is { } look)
         {
-            SpriteRenderer copy = CreateSprite(position, look.Picture, 20, "EnemyBullets");
+            SpriteRenderer copy = CreateSprite(position, look.LoadedSprite, 20, "EnemyBullets");
             copy.Transform.Rotation = bullet.Transform.Rotation + look.Turn;
             copy.Transform.LocalScale = new Vector2(look.Scale * 1.3f);
         }

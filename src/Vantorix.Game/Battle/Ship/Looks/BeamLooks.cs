@@ -11,11 +11,21 @@ static class BeamLooks
     {
         [5] = [new(new(0, 0.5f), false, 13, 2, "bullets/laser-2", ShotColor.Indigo)],
         [9] = [new(new(0, 0.5f), true, 14, 2, "bullets/laser-3", ShotColor.Cold)],
-        [10] = [Wing(-1), Wing(1)],
+        [10] = [WingLaser(-1), WingLaser(1)],
     };
 
-    static Laser Wing(int side) =>
-        new(ShipGuns.Wing10 with { X = side * ShipGuns.Wing10.X }, false, 10, 0, "bullets/laser-1", ShotColor.Blue);
+    static Laser WingLaser(int side) =>
+        new(
+            ShipGuns.LaserPosition10 with
+            {
+                X = side * ShipGuns.LaserPosition10.X,
+            },
+            false,
+            10,
+            0,
+            "bullets/laser-1",
+            ShotColor.Blue
+        );
 
     /// <summary>Colour of the glow around a beam, by the colour of its core.</summary>
     static readonly Dictionary<ShotColor, string> GlowColors = new()
@@ -30,9 +40,11 @@ static class BeamLooks
     };
 
     /// <summary>Returns the glow colour that a skin uses in place of the given one.</summary>
-    public static Color GlowColorOf(ShotColor baseColor, int skin) => Color.Hex(GlowColors[InSkin(baseColor, skin)]);
+    public static Color GlowColorOf(ShotColor baseColor, int skin) =>
+        Color.Hex(GlowColors[ColorInSkin(baseColor, skin)]);
 
-    static ShotColor InSkin(ShotColor baseColor, int skin) => (ShotColor)(((int)baseColor + skin) % GlowColors.Count);
+    static ShotColor ColorInSkin(ShotColor baseColor, int skin) =>
+        (ShotColor)(((int)baseColor + skin) % GlowColors.Count);
 
     public static void Add(GameObject root, MGShipSkin shipSkin, int ship, int skin)
     {
@@ -40,17 +52,17 @@ static class BeamLooks
             return;
         foreach (Laser laser in lasers)
         {
-            ShotColor color = InSkin(laser.Color, skin);
-            GameObject laserObject = ShipLooks.Child(root, "Laser", laser.At);
+            ShotColor color = ColorInSkin(laser.Color, skin);
+            GameObject laserObject = ShipLooks.AddChild(root, "Laser", laser.At);
             shipSkin.laserContainers.Add(laserObject);
             shipSkin.beams.Add(Build(laserObject, laser, color));
         }
     }
 
     /// <summary>Creates a large beam, which stays hidden until it is fired.</summary>
-    public static ShipBeam GreatBeam(GameObject ship)
+    public static ShipBeam AddLargeBeam(GameObject ship)
     {
-        GameObject beamObject = ShipLooks.Child(ship, "GreatBeam", new(0, 0.5f));
+        GameObject beamObject = ShipLooks.AddChild(ship, "GreatBeam", new(0, 0.5f));
         beamObject.SetActive(false);
         Laser laser = new(default, Pierces: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold);
         ShipBeam beam = Build(beamObject, laser, laser.Color);
@@ -60,19 +72,19 @@ static class BeamLooks
     }
 
     /// <summary>Creates a beam that pierces everything. The caller sets its width.</summary>
-    public static ShipBeam Ray(GameObject parent)
+    public static ShipBeam AddPiercingBeam(GameObject parent)
     {
         Laser laser = new(default, Pierces: true, Reach: 15, Arcs: 2, "bullets/laser-3", ShotColor.Teal);
-        ShipBeam beam = Build(ShipLooks.Child(parent, "Beam"), laser, laser.Color);
+        ShipBeam beam = Build(ShipLooks.AddChild(parent, "Beam"), laser, laser.Color);
         beam.muzzleSize = 0.9f;
         return beam;
     }
 
-    public static ShipBeam SmallBeam(GameObject parent, Vector2 position, float reach, ShotColor baseColor, int skin)
+    public static ShipBeam AddSmallBeam(GameObject parent, Vector2 position, float reach, ShotColor baseColor, int skin)
     {
-        ShotColor color = InSkin(baseColor, skin);
+        ShotColor color = ColorInSkin(baseColor, skin);
         Laser laser = new(position, Pierces: false, reach, Arcs: 0, "bullets/laser-1", color);
-        ShipBeam beam = Build(ShipLooks.Child(parent, "Laser", position), laser, color);
+        ShipBeam beam = Build(ShipLooks.AddChild(parent, "Laser", position), laser, color);
         beam.width = 0.16f;
         beam.muzzleSize = 0.25f;
         beam.impactSize = 0.35f;
@@ -110,13 +122,13 @@ static class BeamLooks
         }
         beam.muzzle = Light(root, "Muzzle", glowColor);
         beam.impact = Light(root, "Impact", glowColor);
-        beam.sparks = ShipLooks.Effect(root, "Sparks", "Ship/BeamSparks", Vector2.Zero);
+        beam.sparks = ShipLooks.AddEffect(root, "Sparks", "Ship/BeamSparks", Vector2.Zero);
         return beam;
     }
 
     static LineRenderer Line(GameObject parent, string name, Sprite sprite, int order, Color color)
     {
-        LineRenderer line = ShipLooks.Child(parent, name).Add<LineRenderer>();
+        LineRenderer line = ShipLooks.AddChild(parent, name).Add<LineRenderer>();
         line.Texture = sprite;
         line.Additive = true;
         line.SortingLayer = "PlayerBullets";
@@ -127,7 +139,7 @@ static class BeamLooks
 
     static SpriteRenderer Light(GameObject parent, string name, Color color)
     {
-        SpriteRenderer light = ShipLooks.Picture(parent, name, "effects/glow", 20, additive: true);
+        SpriteRenderer light = ShipLooks.AddSprite(parent, name, "effects/glow", 20, additive: true);
         light.Color = Color.Lerp(color, Color.White, 0.35f);
         return light;
     }

@@ -14,7 +14,7 @@ static class BlastTemplates
         Templates.Register(
             "PSChainHit",
             static root =>
-                root.Add<MGChainBullet_Hit>().ps = ImpactTemplates.Particles(root, "lightning-spark", playNow: false)
+                root.Add<MGChainBullet_Hit>().ps = ImpactTemplates.AddParticles(root, "lightning-spark", playNow: false)
         );
 
         for (int level = 0; level < 3; level++)
@@ -42,15 +42,15 @@ static class BlastTemplates
         Templates.Register("MissileExplosion4", static root => Bomb(root, "Ship/PlasmaBlast", 1, "explosion-tiny"));
         Templates.Register("FxBull6InjExp", static root => Bomb(root, "Ship/ToxicBlast", 1.2f, "explosion-tiny"));
         Templates.Register("ShieldChargeBlast", ShieldChargeBlast);
-        Templates.Register("SmokeTrail", static root => Attached(root, "smoke-trail"));
-        Templates.Register("FxSkill10", static root => Attached(root, "Ship/ArrowSparks"));
-        Templates.Register("BurningZone", static root => Burning(root, 0.9f));
-        Templates.Register("BurningWing", static root => Burning(root, Camera.ViewHalfHeight));
+        Templates.Register("SmokeTrail", static root => AttachedEffect(root, "smoke-trail"));
+        Templates.Register("FxSkill10", static root => AttachedEffect(root, "Ship/ArrowSparks"));
+        Templates.Register("BurningZone", static root => BurningGround(root, 0.9f));
+        Templates.Register("BurningWing", static root => BurningGround(root, Camera.ViewHalfHeight));
     }
 
-    static void Attached(GameObject root, string effect)
+    static void AttachedEffect(GameObject root, string effect)
     {
-        ImpactTemplates.Particles(root, effect, playNow: true);
+        ImpactTemplates.AddParticles(root, effect, playNow: true);
         root.Add<MGEffectAttacher>();
     }
 
@@ -64,7 +64,7 @@ static class BlastTemplates
         chain.bulletController = bullet;
         chain.acHit = GAMESTATE.SOUND_MINI_5;
         chain.maxLength = 6;
-        LineRenderer line = ShipLooks.Child(root, "Link").Add<LineRenderer>();
+        LineRenderer line = ShipLooks.AddChild(root, "Link").Add<LineRenderer>();
         line.WorldSpace = true;
         line.Additive = true;
         line.SortingLayer = "PlayerBullets";
@@ -80,11 +80,11 @@ static class BlastTemplates
     {
         GameObject root = shot.GameObject;
         (shot.bulletCtrl, shot.col) = Circle(root, radius);
-        shot.psExplosion = ShipLooks.Effect(root, "Explosion", effect, Vector2.Zero);
+        shot.psExplosion = ShipLooks.AddEffect(root, "Explosion", effect, Vector2.Zero);
         return shot;
     }
 
-    static ParticleSystem Trail(GameObject root) => ShipLooks.Effect(root, "Trail", "Ship/JumpTrail", Vector2.Zero);
+    static ParticleSystem Trail(GameObject root) => ShipLooks.AddEffect(root, "Trail", "Ship/JumpTrail", Vector2.Zero);
 
     /// <summary>
     /// The fuller the charge, the larger the blast. A full charge hits enemies near the centre a second time.
@@ -96,7 +96,7 @@ static class BlastTemplates
         blast.colLifeTime = 0.5f;
         blast.colExpandTime = 0.45f;
         (blast.bulletCtrlCenter, _) = Circle(root, 1.3f);
-        blast.psExpCenter = ShipLooks.Effect(root, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
+        blast.psExpCenter = ShipLooks.AddEffect(root, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
     }
 
     static MGBombExplosion Bomb(GameObject root, string effect, float radius, string sound)
@@ -104,7 +104,7 @@ static class BlastTemplates
         MGBombExplosion bomb = root.Add<MGBombExplosion>();
         bomb.acExp = sound;
         (bomb.bulletCtrl, bomb.col) = Circle(root, radius);
-        bomb.psExplosion = ShipLooks.Effect(root, "Explosion", effect, Vector2.Zero);
+        bomb.psExplosion = ShipLooks.AddEffect(root, "Explosion", effect, Vector2.Zero);
         bomb.lifeTime = 1.2f;
         bomb.colLifeTime = 0.3f;
         bomb.colExpandTime = 0.15f;
@@ -114,7 +114,7 @@ static class BlastTemplates
     /// <summary>Adds a hit circle on an object of its own, so that it can grow without scaling the effects.</summary>
     static (BulletController Bullet, Collider Shape) Circle(GameObject parent, float radius)
     {
-        GameObject circle = ShipLooks.Child(parent, "Blast");
+        GameObject circle = ShipLooks.AddChild(parent, "Blast");
         circle.Tag = "bull";
         circle.Layer = Layers.PlayerBullet;
         CircleCollider collider = circle.Add<CircleCollider>();
@@ -125,12 +125,12 @@ static class BlastTemplates
         return (bullet, collider);
     }
 
-    static void Burning(GameObject root, float radius)
+    static void BurningGround(GameObject root, float radius)
     {
         MGBurningZone zone = root.Add<MGBurningZone>();
         zone.radius = radius;
         zone.acExplode = "fire11";
-        zone.fxZone = ImpactTemplates.Particles(
+        zone.fxZone = ImpactTemplates.AddParticles(
             root,
             radius > 2 ? "Ship/BurningField" : "Ship/BurningGround",
             playNow: false,

@@ -36,22 +36,22 @@ static class EvolveDroneLooks
     static void AddParts(EvolveDrone drone, string baseSprite, string gunSprite, string glowColor)
     {
         GameObject root = drone.GameObject;
-        SpriteRenderer halo = ShipLooks.Picture(root, "Halo", "effects/glow", 2, additive: true);
+        SpriteRenderer halo = ShipLooks.AddSprite(root, "Halo", "effects/glow", 2, additive: true);
         halo.Color = Color.Hex(glowColor).WithAlpha(0.55f);
         halo.Transform.LocalScale = new Vector2(1.5f);
-        SpriteRenderer baseRenderer = ShipLooks.Picture(root, "Base", baseSprite, 3);
+        SpriteRenderer baseRenderer = ShipLooks.AddSprite(root, "Base", baseSprite, 3);
         baseRenderer.Transform.LocalScale = new Vector2(1.5f);
-        SpriteRenderer gunRenderer = ShipLooks.Picture(root, "Guns", gunSprite, 5);
+        SpriteRenderer gunRenderer = ShipLooks.AddSprite(root, "Guns", gunSprite, 5);
         gunRenderer.Transform.LocalScale = new Vector2(1.25f);
         drone.skinParts = [baseRenderer, gunRenderer];
         drone.tGuns = gunRenderer.Transform;
-        drone.mainGunShotOri = ShipLooks.Child(gunRenderer.GameObject, "Muzzle", new(0, 0.3f)).Transform;
+        drone.mainGunShotOri = ShipLooks.AddChild(gunRenderer.GameObject, "Muzzle", new(0, 0.3f)).Transform;
         drone.subShotOri =
         [
-            ShipLooks.Child(gunRenderer.GameObject, "Left", new(-0.16f, 0.2f)).Transform,
-            ShipLooks.Child(gunRenderer.GameObject, "Right", new(0.16f, 0.2f)).Transform,
+            ShipLooks.AddChild(gunRenderer.GameObject, "Left", new(-0.16f, 0.2f)).Transform,
+            ShipLooks.AddChild(gunRenderer.GameObject, "Right", new(0.16f, 0.2f)).Transform,
         ];
-        drone.fxMainMuzzle = ShipLooks.Effect(drone.mainGunShotOri.GameObject, "Flash", "ShipMuzzle", Vector2.Zero);
+        drone.fxMainMuzzle = ShipLooks.AddEffect(drone.mainGunShotOri.GameObject, "Flash", "ShipMuzzle", Vector2.Zero);
         drone.asMainShot = "shot-plasma";
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Builds the weapons that ships 4, 5 and 8 deploy when they evolve.</summary>
 static class EvolveRigLooks
 {
-    const int Blades = 4;
+    const int BladeCount = 4;
     const float BladeDistance = 0.75f;
     const float LaserReach = 10;
 
@@ -28,9 +28,9 @@ static class EvolveRigLooks
     {
         EvolveRig? rig = ship switch
         {
-            4 => Bow(root),
+            4 => AddBow(root),
             5 => root.Add<MGEvolve5>(),
-            8 => RotatingBlades(root, skin),
+            8 => AddRotatingBlades(root, skin),
             _ => null,
         };
         if (rig != null)
@@ -39,19 +39,19 @@ static class EvolveRigLooks
             shipSkin.laserContainers.AddRange(lasers.Select(static laser => laser.GameObject));
     }
 
-    static MGEvolve4 Bow(GameObject root)
+    static MGEvolve4 AddBow(GameObject root)
     {
         MGEvolve4 bow = root.Add<MGEvolve4>();
-        bow.parts = ShipLooks.Child(root, "Bow", new(0, 0.45f));
-        bow.line = ShipLooks.Child(bow.parts, "String").Add<LineRenderer>();
+        bow.parts = ShipLooks.AddChild(root, "Bow", new(0, 0.45f));
+        bow.line = ShipLooks.AddChild(bow.parts, "String").Add<LineRenderer>();
         bow.line.StartWidth = 0.05f;
         bow.line.EndWidth = 0.05f;
         bow.line.Additive = true;
         bow.line.SortingLayer = "Player";
         bow.line.Order = 8;
         bow.line.StartColor = bow.line.EndColor = Color.Hex("#BFFFF0");
-        LineRenderer limbs = Limbs(bow);
-        SkarvelLinearShot shot = ShipLooks.Child(bow.parts, "Arrow").Add<SkarvelLinearShot>();
+        LineRenderer limbs = AddBowLimbs(bow);
+        SkarvelLinearShot shot = ShipLooks.AddChild(bow.parts, "Arrow").Add<SkarvelLinearShot>();
         shot._BulletTemplate = "Evolve4Arrow";
         shot._BulletNum = 1;
         shot._BulletSpeed = 17;
@@ -68,9 +68,9 @@ static class EvolveRigLooks
         return bow;
     }
 
-    static LineRenderer Limbs(MGEvolve4 bow)
+    static LineRenderer AddBowLimbs(MGEvolve4 bow)
     {
-        LineRenderer limbs = ShipLooks.Child(bow.parts!, "Limbs").Add<LineRenderer>();
+        LineRenderer limbs = ShipLooks.AddChild(bow.parts!, "Limbs").Add<LineRenderer>();
         limbs.StartWidth = 0.16f;
         limbs.EndWidth = 0.16f;
         limbs.Additive = true;
@@ -83,24 +83,24 @@ static class EvolveRigLooks
         return limbs;
     }
 
-    static MGEvolve8 RotatingBlades(GameObject root, int skin)
+    static MGEvolve8 AddRotatingBlades(GameObject root, int skin)
     {
         MGEvolve8 rig = root.Add<MGEvolve8>();
-        rig.parts = ShipLooks.Child(root, "Blades");
-        rig.blades = new Transform[Blades];
-        rig.lasers = new MGSimpleLaser[Blades];
-        for (int i = 0; i < Blades; i++)
+        rig.parts = ShipLooks.AddChild(root, "Blades");
+        rig.blades = new Transform[BladeCount];
+        rig.lasers = new MGSimpleLaser[BladeCount];
+        for (int i = 0; i < BladeCount; i++)
         {
-            GameObject blade = ShipLooks.Child(
+            GameObject blade = ShipLooks.AddChild(
                 rig.parts,
                 "Blade",
-                Angles.Direction(90 + 360f * i / Blades) * BladeDistance
+                Angles.Direction(90 + 360f * i / BladeCount) * BladeDistance
             );
-            blade.Transform.LocalRotation = 360f * i / Blades;
-            ShipLooks.Picture(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(skin));
+            blade.Transform.LocalRotation = 360f * i / BladeCount;
+            ShipLooks.AddSprite(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(skin));
             rig.blades[i] = blade.Transform;
             rig.lasers[i] = BeamLooks
-                .SmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, skin)
+                .AddSmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, skin)
                 .GameObject.Add<MGSimpleLaser>();
         }
         rig.parts.SetActive(false);

@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Builds the additional weapons that come with the later skins of ships 3, 4 and 6.</summary>
 static class ExtraGunLooks
 {
-    static readonly Vector2 AimedGun = new(0.5f, 0.02f);
-    static readonly Vector2 Launcher = new(0.56f, 0.02f);
+    static readonly Vector2 AimedGunPosition = new(0.5f, 0.02f);
+    static readonly Vector2 LauncherPosition = new(0.56f, 0.02f);
 
     public static void Register() =>
         Templates.Register(
@@ -39,36 +39,36 @@ static class ExtraGunLooks
     {
         if (shipSkin is MGShipSkin_3Sub aimingSkin)
         {
-            aimingSkin.guns = [Gun(body, -1, palette), Gun(body, 1, palette)];
+            aimingSkin.guns = [AddAimedGun(body, -1, palette), AddAimedGun(body, 1, palette)];
             aimingSkin.tMuzzles = [.. aimingSkin.guns.Select(AddMuzzle)];
         }
         if (shipSkin is MGShipSkin_4 missileSkin)
-            missileSkin.missileRenderers = [Missile(body, -1), Missile(body, 1)];
+            missileSkin.missileRenderers = [AddMissile(body, -1), AddMissile(body, 1)];
     }
 
-    static Transform Gun(GameObject body, int side, string? palette)
+    static Transform AddAimedGun(GameObject body, int side, string? palette)
     {
-        SpriteRenderer gun = ShipLooks.Picture(body, "Aimed gun", "ships/turret", 1, palette: palette);
-        gun.Transform.LocalPosition = AimedGun with { X = AimedGun.X * side };
+        SpriteRenderer gun = ShipLooks.AddSprite(body, "Aimed gun", "ships/turret", 1, palette: palette);
+        gun.Transform.LocalPosition = AimedGunPosition with { X = AimedGunPosition.X * side };
         gun.Transform.LocalScale = new Vector2(0.42f);
         return gun.Transform;
     }
 
     static Transform AddMuzzle(Transform gun) =>
-        ShipLooks.Child(gun.GameObject, "Muzzle", new Vector2(0, 0.5f)).Transform;
+        ShipLooks.AddChild(gun.GameObject, "Muzzle", new Vector2(0, 0.5f)).Transform;
 
-    static SpriteRenderer Missile(GameObject body, int side)
+    static SpriteRenderer AddMissile(GameObject body, int side)
     {
-        SpriteRenderer missile = ShipLooks.Picture(body, "Missile", "bullets/missile-2", 1);
-        missile.Transform.LocalPosition = Launcher with { X = Launcher.X * side };
+        SpriteRenderer missile = ShipLooks.AddSprite(body, "Missile", "bullets/missile-2", 1);
+        missile.Transform.LocalPosition = LauncherPosition with { X = LauncherPosition.X * side };
         missile.Transform.LocalScale = new Vector2(0.8f);
         return missile;
     }
 
     /// <summary>Adds a gun that fires a fan of blades, each of which passes through its first two targets.</summary>
-    public static SkarvelBaseShot Razors(GameObject ship)
+    public static SkarvelBaseShot AddRazors(GameObject ship)
     {
-        SkarvelNwayShot shot = ShipLooks.Child(ship, "Razors", new Vector2(0, 0.5f)).Add<SkarvelNwayShot>();
+        SkarvelNwayShot shot = ShipLooks.AddChild(ship, "Razors", new Vector2(0, 0.5f)).Add<SkarvelNwayShot>();
         shot._BulletTemplate = "Razor6";
         shot._BulletNum = 5;
         shot._WayNum = 5;

@@ -25,7 +25,7 @@ static class ImpactTemplates
     static readonly string[] RogueliteOneShots = ["ShieldBreak", "SlashHit", "ThunderHit", "ToxicHit"];
 
     /// <summary>Pooled effects, which despawn when they have finished.</summary>
-    static readonly string[] Pooled = ["EffHitBull10", "EffHitBull8Skin1", "FxEvade"];
+    static readonly string[] PooledEffects = ["EffHitBull10", "EffHitBull8Skin1", "FxEvade"];
 
     public static void Register()
     {
@@ -33,14 +33,14 @@ static class ImpactTemplates
             RegisterOneShot(name, name, sound);
         foreach (string name in RogueliteOneShots)
             RegisterOneShot(name, "UniverseX/" + name);
-        Templates.Register("PlayerExplosion", static root => Particles(root, "PlayerExplosion", playNow: false));
-        foreach (string name in Pooled)
+        Templates.Register("PlayerExplosion", static root => AddParticles(root, "PlayerExplosion", playNow: false));
+        foreach (string name in PooledEffects)
         {
             Templates.Register(
                 name,
                 root =>
                 {
-                    Particles(root, name, playNow: true);
+                    AddParticles(root, name, playNow: true);
                     root.Add<DespawnWhenFinished>();
                     root.Add<MGImpactEffect>();
                 }
@@ -54,12 +54,12 @@ static class ImpactTemplates
             root =>
             {
                 MGOneShotExplosion explosion = root.Add<MGOneShotExplosion>();
-                explosion.psExp = Particles(root, effect, playNow: false);
+                explosion.psExp = AddParticles(root, effect, playNow: false);
                 explosion.acExp = sound == "" ? [] : [sound];
             }
         );
 
-    public static ParticleSystem Particles(GameObject root, string effect, bool playNow, string layer = "Effects")
+    public static ParticleSystem AddParticles(GameObject root, string effect, bool playNow, string layer = "Effects")
     {
         ParticleSystem particles = root.Add<ParticleSystem>();
         particles.Data = ParticleData.Load(effect);

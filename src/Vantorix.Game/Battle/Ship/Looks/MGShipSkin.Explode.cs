@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public partial class MGShipSkin
 {
     const float explodeDuration = 1.5f;
-    const float RewindTurn = 0.75f;
+    const float RewindRecordSeconds = 0.75f;
 
     public List<GameObject> deactivateOnExplode = [];
 
@@ -29,14 +29,14 @@ public partial class MGShipSkin
             foreach (GameObject part in deactivateOnExplode)
                 part.SetActive(false);
         }
-        List<Body> pieces = [.. deadExpPieces.Where(static p => p.IsAlive()).Select(p => Throw(p, rewind))];
+        List<Body> pieces = [.. deadExpPieces.Where(static p => p.IsAlive()).Select(p => ThrowPiece(p, rewind))];
         if (!rewind)
             return;
         StopRoutine(corRewind);
         corRewind = StartRoutine(Rewind(pieces));
     }
 
-    Body Throw(GameObject part, bool rewind)
+    Body ThrowPiece(GameObject part, bool rewind)
     {
         GameObject piece = Templates.Clone(part);
         piece.Transform.SetParent(null);
@@ -53,10 +53,10 @@ public partial class MGShipSkin
     {
         SetRewinding(true);
         MGTimeBodyGroup timeBodies = GameObject.GetOrAdd<MGTimeBodyGroup>();
-        timeBodies.recordTime = RewindTurn;
+        timeBodies.recordTime = RewindRecordSeconds;
         timeBodies.SetBodies(pieces.Select(static piece => piece.GameObject.Add<MGTimeBody>()));
         timeBodies.StartRecording();
-        yield return Wait.Seconds(RewindTurn);
+        yield return Wait.Seconds(RewindRecordSeconds);
         timeBodies.PlayBackward(fromEnd: true);
         while (MGTimeBody.isPlayingRewind && timeBodies.bodies.Count > 0)
             yield return null;

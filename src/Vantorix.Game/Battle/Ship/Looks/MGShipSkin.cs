@@ -50,7 +50,7 @@ public partial class MGShipSkin : Component
     {
         SetAnimatorParameters();
         if (!isUI && GameManager.hasInstance && GameManager.Instance.countMove <= 1)
-            StartRoutine(HoldUntilInPlay());
+            StartRoutine(WaitForFlyIn());
     }
 
     protected override void OnEnable()
@@ -81,7 +81,7 @@ public partial class MGShipSkin : Component
     }
 
     /// <summary>Keeps lasers and animations off until the ship has flown in.</summary>
-    IEnumerator HoldUntilInPlay()
+    IEnumerator WaitForFlyIn()
     {
         ActivateLasers(false);
         foreach (Animator animator in anims)

@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A skin of ship 3 with two self-aiming guns.</summary>
 public class MGShipSkin_3Sub : MGShipSkin
 {
-    static MGShipSkin_3Sub? live;
+    static MGShipSkin_3Sub? lastEnabled;
 
-    public static MGShipSkin_3Sub? instance_3sub => live is { IsActiveAndEnabled: true } ? live : null;
+    public static MGShipSkin_3Sub? instance_3sub => lastEnabled is { IsActiveAndEnabled: true } ? lastEnabled : null;
 
     const float TurnSpeed = 420;
 
@@ -16,7 +16,7 @@ public class MGShipSkin_3Sub : MGShipSkin
     protected override void OnEnable()
     {
         base.OnEnable();
-        live = this;
+        lastEnabled = this;
     }
 
     /// <summary>
@@ -40,16 +40,16 @@ public class MGShipSkin_3Sub : MGShipSkin
 /// <summary>A skin of ship 4 with two missile launchers.</summary>
 public class MGShipSkin_4 : MGShipSkin
 {
-    static MGShipSkin_4? live;
+    static MGShipSkin_4? lastEnabled;
 
-    public static MGShipSkin_4? ship4Instance => live is { IsActiveAndEnabled: true } ? live : null;
+    public static MGShipSkin_4? ship4Instance => lastEnabled is { IsActiveAndEnabled: true } ? lastEnabled : null;
 
     public SpriteRenderer[] missileRenderers = [];
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        live = this;
+        lastEnabled = this;
     }
 
     /// <summary>Shows the launcher that has just fired as empty and the other one as loaded.</summary>

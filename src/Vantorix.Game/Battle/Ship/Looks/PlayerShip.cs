@@ -14,7 +14,7 @@ static class PlayerShip
     const float HitRadius = 0.17f;
 
     /// <summary>Position of the ship at the start of a battle.</summary>
-    public static readonly Vector2 StartPlace = new(0, -4.2f);
+    public static readonly Vector2 StartPosition = new(0, -4.2f);
 
     [ByShip]
     static readonly string[] ShotSounds =
@@ -50,18 +50,18 @@ static class PlayerShip
         AddBars(root, player);
         AddEffects(root, controller, player);
         AddShields(root, player);
-        controller.frontShieldContainer = ShipLooks.Child(root, "Front").Transform;
+        controller.frontShieldContainer = ShipLooks.AddChild(root, "Front").Transform;
         controller.frontShieldTemplate = "Ship/FrontShield";
         player.miniShip = [.. MiniShipManager.Create().miniships.Select(static drone => drone.GameObject)];
         ShipGuns.Add(root, controller, player);
-        ShipStates.Add(root, controller, player);
+        ShipStateEffects.Add(root, controller, player);
     }
 
     static void AddBodies(GameObject root, PlayerController controller, Player player)
     {
         for (int ship = 0; ship < GameNumbers.MAX_SHIP; ship++)
         {
-            GameObject body = ShipLooks.Child(root, $"Ship{ship + 1}");
+            GameObject body = ShipLooks.AddChild(root, $"Ship{ship + 1}");
             MGShipSkinController skinController = body.Add<MGShipSkinController>();
             skinController.shipIndex = ship;
             skinController.playerCtrl = controller;
@@ -72,13 +72,13 @@ static class PlayerShip
 
     static void AddBars(GameObject root, Player player)
     {
-        player.evolveActivateProg = Bar(root, "EvolveBar");
-        player.shieldPulse_prog = Bar(root, "ShieldBar");
+        player.evolveActivateProg = AddBar(root, "EvolveBar");
+        player.shieldPulse_prog = AddBar(root, "ShieldBar");
     }
 
-    static ArcBar Bar(GameObject root, string name)
+    static ArcBar AddBar(GameObject root, string name)
     {
-        GameObject bar = ShipLooks.Child(root, name);
+        GameObject bar = ShipLooks.AddChild(root, name);
         bar.SetActive(false);
         return bar.Add<ArcBar>();
     }
@@ -88,15 +88,15 @@ static class PlayerShip
         player.safeZone = AddHiddenEffect(root, "SafeZone", "SafeZone");
         player.frozenSpr = AddHiddenEffect(root, "FrozenShip", "FrozenShip");
         player.fxUpgradeBullet = AddHiddenEffect(root, "PowerUp", "PowerUp");
-        player.fxTakeBonus = ShipLooks.Effect(root, "TakeBonus", "TakeBonus", Vector2.Zero);
-        player.fxSuper = ShipLooks.Effect(root, "Super", "SuperMode", Vector2.Zero);
-        player.psTempBurned = ShipLooks.Effect(root, "Burned", "ShipBurned", Vector2.Zero);
-        player.psTempChilled = ShipLooks.Effect(root, "Chilled", "ShipChilled", Vector2.Zero);
-        player.psTempFrozen = ShipLooks.Effect(root, "Frozen", "ShipFrozen", Vector2.Zero);
+        player.fxTakeBonus = ShipLooks.AddEffect(root, "TakeBonus", "TakeBonus", Vector2.Zero);
+        player.fxSuper = ShipLooks.AddEffect(root, "Super", "SuperMode", Vector2.Zero);
+        player.psTempBurned = ShipLooks.AddEffect(root, "Burned", "ShipBurned", Vector2.Zero);
+        player.psTempChilled = ShipLooks.AddEffect(root, "Chilled", "ShipChilled", Vector2.Zero);
+        player.psTempFrozen = ShipLooks.AddEffect(root, "Frozen", "ShipFrozen", Vector2.Zero);
         controller.fxBeFrozen = AddHiddenEffect(root, "BrokenGun", "BrokenGun");
         controller.fxMerge = AddHiddenEffect(root, "Merge", "ShipMerge");
-        controller.psEBomb = ShipLooks.Effect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
-        ParticleSystem shine = ShipLooks.Effect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
+        controller.psEBomb = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
+        ParticleSystem shine = ShipLooks.AddEffect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
         shine.GameObject.Add<MGEvolveL3Shine>().ps = shine;
         player.superWing = SuperWing(root);
     }
@@ -109,8 +109,8 @@ static class PlayerShip
         GameObject pulse = Part(root, "ShieldPulse");
         player.shieldPulse_anim = pulse.Get<Animator>();
         player.shieldPulseBulletCtrl = pulse.GetInChildren<BulletController>(inactive: true);
-        player.shieldPulseIce_ps = ShipLooks.Effect(root, "PulseIce", "Ship/PulseIce", Vector2.Zero);
-        player.shieldPulseFire_ps = ShipLooks.Effect(root, "PulseFire", "Ship/PulseFire", Vector2.Zero);
+        player.shieldPulseIce_ps = ShipLooks.AddEffect(root, "PulseIce", "Ship/PulseIce", Vector2.Zero);
+        player.shieldPulseFire_ps = ShipLooks.AddEffect(root, "PulseFire", "Ship/PulseFire", Vector2.Zero);
     }
 
     static GameObject Part(GameObject root, string name) => Templates.Create("Ship/" + name, parent: root.Transform);
@@ -118,20 +118,25 @@ static class PlayerShip
     /// <summary>Creates a hidden effect that plays whenever it is activated.</summary>
     public static GameObject AddHiddenEffect(GameObject parent, string name, string effect, Vector2 position = default)
     {
-        GameObject effectObject = ShipLooks.Child(parent, name, position);
-        ImpactTemplates.Particles(effectObject, effect, playNow: true);
+        GameObject effectObject = ShipLooks.AddChild(parent, name, position);
+        ImpactTemplates.AddParticles(effectObject, effect, playNow: true);
         effectObject.SetActive(false);
         return effectObject;
     }
 
     static GameObject SuperWing(GameObject root)
     {
-        SpriteRenderer wings = ShipLooks.Picture(root, "SuperWing", "wings/wing-01", -8);
+        SpriteRenderer wings = ShipLooks.AddSprite(root, "SuperWing", "wings/wing-01", -8);
         WingBeat wingBeat = wings.GameObject.Add<WingBeat>();
         wingBeat.frost =
         [
             .. new[] { -1, 1 }.Select(side =>
-                AddHiddenEffect(wings.GameObject, "Frost", "Ship/WingFrost", new Vector2(WingBeat.Tip * side, 0.2f))
+                AddHiddenEffect(
+                    wings.GameObject,
+                    "Frost",
+                    "Ship/WingFrost",
+                    new Vector2(WingBeat.TipDistance * side, 0.2f)
+                )
             ),
         ];
         wings.GameObject.SetActive(false);

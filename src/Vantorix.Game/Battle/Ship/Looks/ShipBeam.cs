@@ -6,9 +6,9 @@ namespace Vantorix.Game;
 public sealed class ShipBeam : Component
 {
     const int ArcPoints = 90;
-    const float Flow = 9;
-    const float Trembling = 0.07f;
-    const float Winding = 2.4f;
+    const float FlowSpeed = 9;
+    const float WidthFlicker = 0.07f;
+    const float ArcFrequency = 2.4f;
 
     /// <summary>
     /// Distance and relative width. The beam widens from its muzzle, and narrows to a point where it hits nothing.
@@ -72,7 +72,7 @@ public sealed class ShipBeam : Component
         FindEnd();
         bool hitsTarget = HitTarget != null;
         float length = Length;
-        float flicker = 1 + Trembling * MathF.Sin(age * 70);
+        float flicker = 1 + WidthFlicker * MathF.Sin(age * 70);
         bool isBoosted = IsDamageBoosted;
         Stretch(core, length, width * flicker, hitsTarget);
         Stretch(halo, length, width * (isBoosted ? 2.8f : 2) * glow * (2 - flicker), hitsTarget);
@@ -82,7 +82,7 @@ public sealed class ShipBeam : Component
             halo.StartColor = halo.EndColor = haloColor;
         }
         if (core != null)
-            core.TextureOffset = -age * Flow;
+            core.TextureOffset = -age * FlowSpeed;
         for (int i = 0; i < arcs.Length; i++)
             DrawArc(arcs[i], length, i * MathF.PI);
         Place(muzzle, 0, muzzleSize * flicker);
@@ -138,7 +138,7 @@ public sealed class ShipBeam : Component
         {
             float y = length * i / (ArcPoints - 1);
             float radiusFactor = Math.Min(1, y * 1.5f);
-            line.Points.Add(new Vector2(arcRadius * radiusFactor * MathF.Sin(y * Winding - age * 24 + phase), y));
+            line.Points.Add(new Vector2(arcRadius * radiusFactor * MathF.Sin(y * ArcFrequency - age * 24 + phase), y));
         }
     }
 

@@ -16,11 +16,11 @@ static class ShipBulletTemplates
             "BulletMain11",
             static root => AddSprite(BulletTemplates.Bullet(root), "bullets/wave-3", "fire-cold", 1.2f)
         );
-        Templates.Register("BulletMain12Left", Main12);
-        Templates.Register("BulletMain12Right", Main12);
-        Templates.Register("BulletMain13Left", static root => Main13(root, true));
-        Templates.Register("BulletMain13Right", static root => Main13(root, true));
-        Templates.Register("BulletSub13", static root => Main13(root, false));
+        Templates.Register("BulletMain12Left", MainBullet12);
+        Templates.Register("BulletMain12Right", MainBullet12);
+        Templates.Register("BulletMain13Left", static root => Bullet13(root, true));
+        Templates.Register("BulletMain13Right", static root => Bullet13(root, true));
+        Templates.Register("BulletSub13", static root => Bullet13(root, false));
         Templates.Register("BulletBlade13", static root => BulletTemplates.Bullet(root).destroyDelay = 0);
         Templates.Register("BladeShip13", Blade13);
         Templates.Register("BullPlayer_skill10", Arrow10);
@@ -37,7 +37,7 @@ static class ShipBulletTemplates
     /// <summary>Adds a sprite of its own to a bullet, which bullet patterns do not replace.</summary>
     public static SpriteRenderer AddSprite(BulletController bullet, string sprite, string palette, float scale)
     {
-        SpriteRenderer renderer = ShipLooks.Picture(
+        SpriteRenderer renderer = ShipLooks.AddSprite(
             bullet.GameObject,
             "Look",
             sprite,
@@ -61,7 +61,7 @@ static class ShipBulletTemplates
     }
 
     /// <summary>These bullets are so fast that they need a trail to close the gap between two rows.</summary>
-    static void Main12(GameObject root)
+    static void MainBullet12(GameObject root)
     {
         root.Add<BulletShip12>().sprBullet = AddSprite(
             BulletTemplates.Bullet(root),
@@ -72,7 +72,7 @@ static class ShipBulletTemplates
         BulletTemplates.Trail(root, 0.12f, 0.1f, "#B58CFFA0", "#6B3BFF00");
     }
 
-    static void Main13(GameObject root, bool isMain)
+    static void Bullet13(GameObject root, bool isMain)
     {
         BulletController bullet = BulletTemplates.Bullet(root);
         BulletShip13 component = root.Add<BulletShip13>();
@@ -93,8 +93,8 @@ static class ShipBulletTemplates
     static void Blade13(GameObject root)
     {
         BladeShip13 blade = root.Add<BladeShip13>();
-        blade.sprBlade = ShipLooks.Picture(root, "Blade", "ships/evolve-blade", 4);
-        blade.attackFx = ShipLooks.Effect(root, "Swing", "Ship/BladeSwing", new Vector2(0, 0.3f));
+        blade.sprBlade = ShipLooks.AddSprite(root, "Blade", "ships/evolve-blade", 4);
+        blade.attackFx = ShipLooks.AddEffect(root, "Swing", "Ship/BladeSwing", new Vector2(0, 0.3f));
     }
 
     static void Arrow10(GameObject root)
@@ -107,7 +107,7 @@ static class ShipBulletTemplates
     static void Fireball(GameObject root, int skin)
     {
         root.Add<FireBallParticle>();
-        ParticleSystem flames = ImpactTemplates.Particles(root, "Ship/Fireball", playNow: true, "PlayerBullets");
+        ParticleSystem flames = ImpactTemplates.AddParticles(root, "Ship/Fireball", playNow: true, "PlayerBullets");
         flames.StartColor = BeamLooks.GlowColorOf(ShotColor.Indigo, skin);
     }
 }

@@ -69,41 +69,41 @@ static class ShipLooks
         string? palette = PaletteOf(skin);
         MGShipSkin shipSkin = ExtraGunLooks.AddSkin(root, ship, skin);
         shipSkin.glowColor = GlowColorOf(hull.Glow, skin);
-        GameObject bankingPart = Child(root, "Leaning");
+        GameObject bankingPart = AddChild(root, "Leaning");
         bankingPart.Add<ShipBanking>();
-        GameObject body = Child(bankingPart, "Body");
+        GameObject body = AddChild(bankingPart, "Body");
         shipSkin.body = body.Transform;
-        shipSkin.halo = Picture(body, "Halo", "effects/glow", -12, additive: true);
+        shipSkin.halo = AddSprite(body, "Halo", "effects/glow", -12, additive: true);
         shipSkin.halo.Transform.LocalScale = new Vector2(2.1f);
-        shipSkin.blades = Picture(body, "Blades", SpriteOf(ship) + "-evolve", -6, palette: palette);
+        shipSkin.blades = AddSprite(body, "Blades", SpriteOf(ship) + "-evolve", -6, palette: palette);
         foreach (Vector2 engine in hull.Engines)
         {
             AddFlame(body, engine, hull.Flame, palette);
             if (engine.X != 0)
                 AddFlame(body, engine with { X = -engine.X }, hull.Flame, palette);
         }
-        SpriteRenderer hullRenderer = Picture(body, "Hull", SpriteOf(ship), 0, palette: palette);
+        SpriteRenderer hullRenderer = AddSprite(body, "Hull", SpriteOf(ship), 0, palette: palette);
         shipSkin.evolveGlow = body.Add<MGSpriteGlowGroup>();
         shipSkin.evolveGlow.spriteRenderers = [hullRenderer];
         shipSkin.evolveGhost = AddGhost(body, hullRenderer.Sprite!, shipSkin.glowColor);
         ExtraGunLooks.AddGuns(body, shipSkin, palette);
         shipSkin.deadExpPieces = MakePieces(body);
         shipSkin.deactivateOnExplode = [];
-        shipSkin.muzzle = Effect(root, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
+        shipSkin.muzzle = AddEffect(root, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
         BeamLooks.Add(root, shipSkin, ship, skin);
         EvolveRigLooks.Add(root, shipSkin, ship, skin);
         if (ship == 12)
             AddRobot(root, body, palette);
         if (ship == 14)
-            Ship14Look.AddRig(root, shipSkin);
-        shipSkin.psGather = Effect(body, "Gather", "EvolveGather", Vector2.Zero);
-        shipSkin.psBurst = Effect(body, "Burst", "EvolveBurst", Vector2.Zero);
+            Ship14Looks.AddRig(root, shipSkin);
+        shipSkin.psGather = AddEffect(body, "Gather", "EvolveGather", Vector2.Zero);
+        shipSkin.psBurst = AddEffect(body, "Burst", "EvolveBurst", Vector2.Zero);
     }
 
     /// <summary>Adds a ghost image of light in the shape of the hull.</summary>
     static MGSpriteRendererGroup AddGhost(GameObject body, Sprite hull, Color color)
     {
-        SpriteRenderer renderer = Picture(body, "Ghost", SpriteOf(1), 3, additive: true);
+        SpriteRenderer renderer = AddSprite(body, "Ghost", SpriteOf(1), 3, additive: true);
         renderer.Sprite = hull;
         renderer.Color = color;
         MGSpriteRendererGroup ghost = renderer.GameObject.Add<MGSpriteRendererGroup>();
@@ -115,20 +115,20 @@ static class ShipLooks
     static void AddRobot(GameObject root, GameObject body, string? palette)
     {
         RobotArms arms = body.Add<RobotArms>();
-        arms.arms = [Arm(body, 1, palette), Arm(body, -1, palette)];
+        arms.arms = [AddArm(body, 1, palette), AddArm(body, -1, palette)];
         root.Add<Ship12Controller>().arms = arms;
     }
 
-    static SpriteRenderer Arm(GameObject body, int side, string? palette)
+    static SpriteRenderer AddArm(GameObject body, int side, string? palette)
     {
-        SpriteRenderer arm = Picture(body, "Arm", "ships/super-wing", -5, palette: palette);
+        SpriteRenderer arm = AddSprite(body, "Arm", "ships/super-wing", -5, palette: palette);
         arm.Transform.LocalPosition = new Vector2(0.3f * side, -0.05f);
         return arm;
     }
 
     public static void AddFlame(GameObject body, Vector2 position, float size, string? palette)
     {
-        SpriteRenderer flame = Picture(body, "Flame", "ships/flame", -4, additive: true, palette: palette);
+        SpriteRenderer flame = AddSprite(body, "Flame", "ships/flame", -4, additive: true, palette: palette);
         flame.Transform.LocalPosition = position;
         flame.GameObject.Add<EngineFlame>().size = size;
     }
@@ -139,7 +139,7 @@ static class ShipLooks
         List<GameObject> pieces = [];
         for (int i = 0; i < 6; i++)
         {
-            SpriteRenderer shard = Picture(body, "Shard", $"effects/debris-{i % 3 + 1}", 2);
+            SpriteRenderer shard = AddSprite(body, "Shard", $"effects/debris-{i % 3 + 1}", 2);
             shard.Transform.LocalPosition = Angles.Direction(i * 60 + 30) * 0.28f;
             shard.GameObject.SetActive(false);
             pieces.Add(shard.GameObject);
@@ -147,14 +147,14 @@ static class ShipLooks
         return pieces;
     }
 
-    public static GameObject Child(GameObject parent, string name, Vector2 position = default)
+    public static GameObject AddChild(GameObject parent, string name, Vector2 position = default)
     {
         GameObject child = new(name, parent: parent.Transform);
         child.Transform.LocalPosition = position;
         return child;
     }
 
-    public static SpriteRenderer Picture(
+    public static SpriteRenderer AddSprite(
         GameObject parent,
         string name,
         string sprite,
@@ -163,7 +163,7 @@ static class ShipLooks
         string? palette = null
     )
     {
-        SpriteRenderer renderer = Child(parent, name).Add<SpriteRenderer>();
+        SpriteRenderer renderer = AddChild(parent, name).Add<SpriteRenderer>();
         renderer.Sprite = Sprite.Load(sprite, palette);
         renderer.SortingLayer = "Player";
         renderer.Order = order;
@@ -171,11 +171,11 @@ static class ShipLooks
         return renderer;
     }
 
-    public static ParticleSystem Effect(
+    public static ParticleSystem AddEffect(
         GameObject parent,
         string name,
         string effect,
         Vector2 position,
         bool playNow = false
-    ) => ImpactTemplates.Particles(Child(parent, name, position), effect, playNow);
+    ) => ImpactTemplates.AddParticles(AddChild(parent, name, position), effect, playNow);
 }

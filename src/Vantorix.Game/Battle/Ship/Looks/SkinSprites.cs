@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// <param name="first">Colour for the ship's first skin. The other skins use the colours that follow it.</param>
 public sealed class SkinSprites(string drawing, ShotColor first)
 {
-    const int Skins = MGShipSkinController.SkinCount;
+    const int SkinCount = MGShipSkinController.SkinCount;
 
     const int StrengthCount = (int)ShotStrength.Super + 1;
 
@@ -17,7 +17,7 @@ public sealed class SkinSprites(string drawing, ShotColor first)
     /// <summary>Number of sizes that every weapon has. Super mode uses the largest one.</summary>
     const int Sizes = 3;
 
-    readonly Sprite?[] made = new Sprite?[Skins * StrengthCount];
+    readonly Sprite?[] made = new Sprite?[SkinCount * StrengthCount];
 
     public Sprite this[int skin] => this[skin, ShotStrength.Weak];
 
@@ -25,7 +25,7 @@ public sealed class SkinSprites(string drawing, ShotColor first)
     {
         get
         {
-            ref Sprite? sprite = ref made[Math.Clamp(skin, 0, Skins - 1) * StrengthCount + (int)strength];
+            ref Sprite? sprite = ref made[Math.Clamp(skin, 0, SkinCount - 1) * StrengthCount + (int)strength];
             return sprite ??= Load(skin, strength);
         }
     }

@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 /// <summary>The equipped super wings, which unfold when they are shown and then beat gently.</summary>
 public sealed class WingBeat : Component
 {
-    const float Unfolding = 0.25f;
-    const float Span = 0.875f;
+    const float UnfoldSeconds = 0.25f;
+    const float WingScale = 0.875f;
 
     /// <summary>Distance from the centre to the wing tips, from which icy wings shed snow.</summary>
-    public const float Tip = 0.68f;
+    public const float TipDistance = 0.68f;
 
     public GameObject[] frost = [];
 
@@ -34,8 +34,8 @@ public sealed class WingBeat : Component
 
     void Place()
     {
-        float spread = Math.Max(0.05f, Eases.At(Ease.OutBack, Math.Min(1, age / Unfolding)));
+        float spread = Math.Max(0.05f, Easing.At(Ease.OutBack, Math.Min(1, age / UnfoldSeconds)));
         float beat = MathF.Sin(age * 5);
-        Transform.LocalScale = new Vector2(spread * (1 + 0.04f * beat), 1 - 0.02f * beat) * Span;
+        Transform.LocalScale = new Vector2(spread * (1 + 0.04f * beat), 1 - 0.02f * beat) * WingScale;
     }
 }

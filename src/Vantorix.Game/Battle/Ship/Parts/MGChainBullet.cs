@@ -34,12 +34,12 @@ public class MGChainBullet : Component
     public string chainHitId = "PSChainHit";
 
     readonly List<Enemy> enemies = [];
-    readonly List<LastSeen> struck = [];
+    readonly List<LastSeen> linkedTargets = [];
     readonly List<Vector2> points = [];
     LineRenderer[] lrs = [];
     Vector2 startPos;
     LastSeen source;
-    Routine? jumping;
+    Routine? jumpRoutine;
 
     protected override void Wake()
     {
@@ -69,10 +69,10 @@ public class MGChainBullet : Component
         startPos = startPosition;
         source = startTransform.IsAlive() ? new(startTransform) : default;
         enemies.Clear();
-        struck.Clear();
+        linkedTargets.Clear();
         curJumps = maxJumps;
-        StopRoutine(jumping);
-        jumping = StartRoutine(MainLoop());
+        StopRoutine(jumpRoutine);
+        jumpRoutine = StartRoutine(MainLoop());
         if (bulletController != null)
             bulletController.speed = 0;
     }
@@ -100,14 +100,14 @@ public class MGChainBullet : Component
         if (isFirst)
             PlayerController.Instance.psEBomb_Fire?.Play();
         enemies.Add(target);
-        struck.Add(new(target.Transform));
+        linkedTargets.Add(new(target.Transform));
         curJumps--;
         if (isTeleport)
-            Strike(target);
+            TeleportTo(target);
         return true;
     }
 
-    void Strike(Enemy target)
+    void TeleportTo(Enemy target)
     {
         Transform.Position = target.Transform.Position;
         RefreshPoints();
@@ -128,7 +128,7 @@ public class MGChainBullet : Component
         if (source.IsTargetAlive)
             startPos = source.Follow();
         points.Add(startPos);
-        foreach (ref LastSeen enemy in CollectionsMarshal.AsSpan(struck))
+        foreach (ref LastSeen enemy in CollectionsMarshal.AsSpan(linkedTargets))
             points.Add(enemy.Follow());
         if (points.Count > maxLength)
             points.RemoveRange(0, points.Count - maxLength);

@@ -23,7 +23,7 @@ public class MGOneShotExplosion : Component
     public float castExpDamage;
     public float bossMultPerc;
 
-    static readonly Color Steel = Color.Hex("#8D9AC4");
+    static readonly Color DefaultDebrisColor = Color.Hex("#8D9AC4");
 
     readonly List<(Vector2 Position, Color DebrisColor)> positions = [];
     MGOneShotExplosion[] clones = [];
@@ -46,9 +46,9 @@ public class MGOneShotExplosion : Component
     public void ExplodeAt(Vector2 pos, Color? debrisColor = null)
     {
         if (useMultiFx)
-            ActualExplodeAt(pos, debrisColor ?? Steel, castExpDamage);
+            ActualExplodeAt(pos, debrisColor ?? DefaultDebrisColor, castExpDamage);
         else
-            positions.Add((pos, debrisColor ?? Steel));
+            positions.Add((pos, debrisColor ?? DefaultDebrisColor));
     }
 
     protected override void EndOfFrame()
@@ -60,13 +60,13 @@ public class MGOneShotExplosion : Component
             turn = (turn + 1) % (clones.Length + 1);
             MGOneShotExplosion next = turn == 0 ? this : clones[turn - 1];
             next.Transform.LocalScale = Transform.LocalScale;
-            (Vector2 position, Color debrisColor) = TakeAny();
+            (Vector2 position, Color debrisColor) = TakeRandomPosition();
             next.ActualExplodeAt(position, debrisColor, castExpDamage);
         }
         positions.Clear();
     }
 
-    (Vector2 Position, Color DebrisColor) TakeAny()
+    (Vector2 Position, Color DebrisColor) TakeRandomPosition()
     {
         int index = Rng.Range(0, positions.Count);
         (Vector2 Position, Color DebrisColor) taken = positions[index];

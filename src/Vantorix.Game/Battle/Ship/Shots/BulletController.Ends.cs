@@ -128,7 +128,7 @@ public partial class BulletController
     public void DelayDestroy(float delay) => untilDestroy = delay;
 
     /// <summary>Returns whether the bullet has ended or only waits for its trail to fade.</summary>
-    bool StepEnds(float delta)
+    bool UpdateEnding(float delta)
     {
         if (isEnding)
         {

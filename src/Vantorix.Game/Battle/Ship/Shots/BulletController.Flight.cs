@@ -41,9 +41,9 @@ public partial class BulletController
     float gravity;
 
     bool homing;
-    Transform? homeTarget;
+    Transform? homingTarget;
     Vector2 dirOffset;
-    float homeTurn;
+    float maxHomingTurn;
 
     void Launch(Transform? target, float maxTurn, float offsetRadius)
     {
@@ -74,8 +74,8 @@ public partial class BulletController
     {
         homing = true;
         gravity = 0;
-        homeTarget = target;
-        homeTurn = maxTurn;
+        homingTarget = target;
+        maxHomingTurn = maxTurn;
         dirOffset =
             offsetRadius == 0
                 ? Vector2.Zero
@@ -99,7 +99,7 @@ public partial class BulletController
     protected override void Update()
     {
         float delta = Time.Delta;
-        if (StepEnds(delta))
+        if (UpdateEnding(delta))
             return;
         if (homing)
             Steer(delta);
@@ -130,9 +130,9 @@ public partial class BulletController
 
     bool NeedsTarget()
     {
-        if (!homeTarget.IsAlive())
+        if (!homingTarget.IsAlive())
             return true;
-        return canRetarget && (IsGone(homeTarget) || homeTarget.GameObject.Get<Collider>() is { Enabled: false });
+        return canRetarget && (IsGone(homingTarget) || homingTarget.GameObject.Get<Collider>() is { Enabled: false });
     }
 
     /// <summary>
@@ -141,19 +141,19 @@ public partial class BulletController
     void Steer(float delta)
     {
         if (canRetarget)
-            homeTurn += TurnGainPerSecond * delta;
+            maxHomingTurn += TurnGainPerSecond * delta;
         if (NeedsTarget())
-            homeTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
+            homingTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
         float rotation = Transform.Rotation;
-        if (homeTarget != null && !IsGone(homeTarget))
+        if (homingTarget != null && !IsGone(homingTarget))
         {
-            float targetRotation = Angles.Of(homeTarget.Position + dirOffset - Transform.Position) - 90;
-            Transform.Rotation = Angles.Towards(rotation, targetRotation, homeTurn * delta * 60);
+            float targetRotation = Angles.Of(homingTarget.Position + dirOffset - Transform.Position) - 90;
+            Transform.Rotation = Angles.Towards(rotation, targetRotation, maxHomingTurn * delta * 60);
         }
         else
         {
             Transform.Rotation = rotation + Angles.Delta(rotation, 0) * Math.Min(1, delta * 5);
         }
-        velocity = Transform.Up * (alwaysSeekTarget && homeTarget != null ? speed * 2 : speed);
+        velocity = Transform.Up * (alwaysSeekTarget && homingTarget != null ? speed * 2 : speed);
     }
 }

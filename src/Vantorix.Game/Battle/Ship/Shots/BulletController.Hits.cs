@@ -62,7 +62,7 @@ public partial class BulletController
     {
         onHitTarget.Raise(this);
         if (typeBull is >= 1 and <= 19 && target.Tag == "Ebull" && !PlayerController.ship6_noFrags)
-            Burst6();
+            BurstIntoFragments();
         RunImpactCallback(target);
     }
 
@@ -84,7 +84,7 @@ public partial class BulletController
     }
 
     /// <summary>Ship 6's shells burst into more fragments the higher their type code is.</summary>
-    void Burst6()
+    void BurstIntoFragments()
     {
         Vector2 position = Transform.Position;
         SpawnImpact("ExplosionSpecial", position, 0, ImpactType.BulletImpact, true);

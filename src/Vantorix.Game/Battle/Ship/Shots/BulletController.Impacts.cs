@@ -20,7 +20,7 @@ public partial class BulletController
         (-0.8f, 60),
     ];
 
-    static bool IsHeads() => Rng.Range(0, 2) == 0;
+    static bool FlipCoin() => Rng.Range(0, 2) == 0;
 
     void ShowImpactOfType()
     {
@@ -29,7 +29,7 @@ public partial class BulletController
             case >= 20 and <= 29:
                 Impact("EffHitBull7", true);
                 break;
-            case 30 when IsHeads():
+            case 30 when FlipCoin():
             case 60:
                 Impact("EffHitBull8", true);
                 break;
@@ -37,7 +37,7 @@ public partial class BulletController
                 Impact("EffHitBull10", false);
                 FireBurst10();
                 break;
-            case 100 when IsHeads():
+            case 100 when FlipCoin():
                 Impact("EffHitBull8Skin1", false);
                 break;
         }

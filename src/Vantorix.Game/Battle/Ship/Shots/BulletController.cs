@@ -74,7 +74,7 @@ public partial class BulletController : Component
         _OnBulletDisabled;
 
     BulletDefaults defaults;
-    int boundListeners;
+    int templateListenerCount;
 
     public int GetTypeBullet() => typeBull;
 
@@ -86,7 +86,7 @@ public partial class BulletController : Component
         hitBox ??= Get<BoxCollider>();
         oriScale = Transform.LocalScale;
         defaults = BulletDefaults.Of(this);
-        boundListeners = onHitTarget.Count;
+        templateListenerCount = onHitTarget.Count;
     }
 
     /// <summary>Runs at every spawn, before the weapon initialises the bullet.</summary>
@@ -111,7 +111,7 @@ public partial class BulletController : Component
     protected override void OnDisable()
     {
         _OnBulletDisabled?.Invoke(hitBox!, this);
-        onHitTarget.KeepFirst(boundListeners);
+        onHitTarget.KeepFirst(templateListenerCount);
         hitTargets.Clear();
         defaults.Restore(this);
         HideGlow();

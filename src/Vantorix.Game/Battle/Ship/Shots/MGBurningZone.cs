@@ -7,7 +7,7 @@ public class MGBurningZone : Component
 {
     const float DefaultDamagePerSecond = 10;
 
-    static readonly Collider[] Inside = new Collider[128];
+    static readonly Collider[] ColliderBuffer = new Collider[128];
 
     public ParticleSystem? fxZone,
         fxImpact;
@@ -61,10 +61,10 @@ public class MGBurningZone : Component
     public void Cast()
     {
         dmgPerTick = dmgPerSec * Time.StepDelta;
-        int count = Physics.OverlapCircle(Transform.Position, radius, Inside, targetMask);
+        int count = Physics.OverlapCircle(Transform.Position, radius, ColliderBuffer, targetMask);
         for (int i = 0; i < count; i++)
         {
-            GameObject target = Inside[i].GameObject;
+            GameObject target = ColliderBuffer[i].GameObject;
             if (target.Get<Enemy>() is { } enemy)
                 enemy.TakeDamageByLaser(dmgPerTick, 0, DamageType._NONE, 1);
             else

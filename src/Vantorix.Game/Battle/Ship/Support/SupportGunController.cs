@@ -22,8 +22,8 @@ public sealed class SupportGunController : Component
     const float LeaveSpeed = 5;
     const float Top = 18;
     const float MinY = -8;
-    const float FirstShot = 3;
-    const float TurnSpeed = 5;
+    const float FirstShotDelay = 3;
+    const float MaxTurnPerFrame = 5;
 
     /// <summary>
     /// Damage of each bullet in the roguelite mode, as a share of the weapon's damage per second. A fixed value would
@@ -71,7 +71,7 @@ public sealed class SupportGunController : Component
         if (stage == Stage.Falling)
             Drift(Time.Delta);
         float targetRotation = stage == Stage.Firing ? Aim() : 0;
-        tranGun.LocalRotation = Angles.Towards(tranGun.LocalRotation, targetRotation, TurnSpeed);
+        tranGun.LocalRotation = Angles.Towards(tranGun.LocalRotation, targetRotation, MaxTurnPerFrame);
     }
 
     void Drift(float delta)
@@ -107,7 +107,7 @@ public sealed class SupportGunController : Component
         pilot.SetActive(true);
         if (UniverseXCallSkill.Instance is { } skills)
             attack.skarvelShot.damage = WeaponDamageShare * skills.Weapon.DPS;
-        attack.Begin(FirstShot);
+        attack.Begin(FirstShotDelay);
         Invoke(InActive, timeLife);
     }
 

@@ -72,7 +72,7 @@ public static class HitScan
         else if (target.Get<Stone>() is { } rock)
             rock.TakeDamageByLaser(damage, damageType);
         else if (target.Get<EggController>() is { } egg)
-            egg.Crack(damage);
+            egg.TakeDamage(damage);
         else
             return false;
         return true;

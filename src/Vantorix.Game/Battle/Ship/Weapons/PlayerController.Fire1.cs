@@ -23,8 +23,8 @@ public partial class PlayerController
         Fan(1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f),
         Fan(0, 1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f),
         Fan(0.5f, 1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f),
-        Strong(Fan(0.5f, 1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f), 0.5f, 3.5f),
-        Strong(Fan(0.5f, 1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f), 0.5f, 1.5f, 3.5f, 5.5f),
+        Strengthen(Fan(0.5f, 1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f), 0.5f, 3.5f),
+        Strengthen(Fan(0.5f, 1.5f, 3.5f, 5.5f, 7.5f, 9.5f, 11.5f), 0.5f, 1.5f, 3.5f, 5.5f),
         Fan(0.5f, 2, 3.5f, 5, 7.5f, 10, 12.5f),
     ];
 
@@ -45,8 +45,8 @@ public partial class PlayerController
         Fan(1, 3, 6, 9, 12, 15),
         Fan(1, 3, 6, 9, 12, 15, 18),
         Fan(1, 3, 6, 9, 12, 15, 18),
-        Strong(Fan(1, 3, 6, 9, 12, 15, 18), 1, 6),
-        Strong(Fan(1, 3, 6, 9, 12, 15, 18), 1, 3, 6, 9),
+        Strengthen(Fan(1, 3, 6, 9, 12, 15, 18), 1, 6),
+        Strengthen(Fan(1, 3, 6, 9, 12, 15, 18), 1, 3, 6, 9),
         Fan(1, 3, 6, 9, 12, 15, 18),
     ];
 
@@ -127,7 +127,7 @@ public partial class PlayerController
         ];
 
     /// <summary>Makes the bullets at these angles larger and stronger.</summary>
-    static Barrel[] Strong(Barrel[] fan, params float[] angles) =>
+    static Barrel[] Strengthen(Barrel[] fan, params float[] angles) =>
         [
             .. fan.Select(barrel =>
                 angles.Contains(Math.Abs(barrel.Angle)) ? barrel with { Damage = 1.25f, Large = true } : barrel

@@ -71,12 +71,12 @@ public partial class PlayerController
         damage *= SuperWingDamageFactor * EvolveFactor10 * bull10_dmgMult * (levelBull == 0 ? 0.75f : 1);
         if (player.ship10Controller is not { } ship)
             return;
-        CastWing10(ship.posStartLeft, ship.posEndLeft, damage);
-        CastWing10(ship.posStartRight, ship.posEndRight, damage);
+        FireWingLaser10(ship.posStartLeft, ship.posEndLeft, damage);
+        FireWingLaser10(ship.posStartRight, ship.posEndRight, damage);
     }
 
     /// <summary>Casts three parallel rays, so that a wide target is hit three times.</summary>
-    void CastWing10(Transform? start, Transform? end, float damage)
+    void FireWingLaser10(Transform? start, Transform? end, float damage)
     {
         if (start == null || end == null)
             return;

@@ -23,24 +23,24 @@ public partial class PlayerController
     }
 
     /// <summary>Sideways offset of each barrel.</summary>
-    static readonly float[] Barrels11 = [0, -0.4f, -0.55f, -0.7f, 0.4f, 0.55f, 0.7f, 0];
+    static readonly float[] BarrelOffsets11 = [0, -0.4f, -0.55f, -0.7f, 0.4f, 0.55f, 0.7f, 0];
 
-    static readonly PosFireMain11[] Middle11 = [PosFireMain11.CENTER];
-    static readonly PosFireMain11[] First11 = [PosFireMain11.LEFT1, PosFireMain11.RIGHT1];
-    static readonly PosFireMain11[] Second11 = [PosFireMain11.LEFT2, PosFireMain11.RIGHT2];
-    static readonly PosFireMain11[] Third11 = [PosFireMain11.LEFT3, PosFireMain11.RIGHT3];
+    static readonly PosFireMain11[] Centre11 = [PosFireMain11.CENTER];
+    static readonly PosFireMain11[] InnerPair11 = [PosFireMain11.LEFT1, PosFireMain11.RIGHT1];
+    static readonly PosFireMain11[] MiddlePair11 = [PosFireMain11.LEFT2, PosFireMain11.RIGHT2];
+    static readonly PosFireMain11[] OuterPair11 = [PosFireMain11.LEFT3, PosFireMain11.RIGHT3];
 
     /// <summary>The waves of a volley in order, by the power level from which they apply.</summary>
     static readonly (int MinLevel, PosFireMain11[][] Waves)[] Volleys11 =
     [
-        (16, [Middle11, First11, Second11, Third11, Second11]),
-        (15, [Middle11, First11, Second11, Third11, Middle11]),
-        (13, [Middle11, First11, Second11, Third11]),
-        (10, [First11, Second11, Third11]),
-        (8, [Middle11, First11, Second11]),
-        (6, [First11, Second11]),
-        (3, [Middle11, First11]),
-        (0, [First11]),
+        (16, [Centre11, InnerPair11, MiddlePair11, OuterPair11, MiddlePair11]),
+        (15, [Centre11, InnerPair11, MiddlePair11, OuterPair11, Centre11]),
+        (13, [Centre11, InnerPair11, MiddlePair11, OuterPair11]),
+        (10, [InnerPair11, MiddlePair11, OuterPair11]),
+        (8, [Centre11, InnerPair11, MiddlePair11]),
+        (6, [InnerPair11, MiddlePair11]),
+        (3, [Centre11, InnerPair11]),
+        (0, [InnerPair11]),
     ];
 
     enum Special11
@@ -76,8 +76,8 @@ public partial class PlayerController
 
     DelayedShots<Shot11>? shots11;
     DelayedShots<Rocket11>? rockets11;
-    float untilMain11,
-        untilSpecial11;
+    float mainCooldown11,
+        specialDelay11;
     Special11 special11;
     int specialLevel11;
 
@@ -86,7 +86,7 @@ public partial class PlayerController
         if (isFireMain11 || level > SUPER_LEVEL_BULL)
             return;
         isFireMain11 = true;
-        untilMain11 = waitFireMain11;
+        mainCooldown11 = waitFireMain11;
         if (countSpecial11 >= VolleysBeforeSpecial)
         {
             countSpecial11 = 0;
@@ -168,7 +168,7 @@ public partial class PlayerController
 
     void Release11(Shot11 shot)
     {
-        Vector2 muzzle = Transform.Position + new Vector2(Barrels11[(int)shot.From], 0);
+        Vector2 muzzle = Transform.Position + new Vector2(BarrelOffsets11[(int)shot.From], 0);
         float damage = ShotDamage(11, shot.Damage);
         if (shot.IsMain)
         {
@@ -206,19 +206,19 @@ public partial class PlayerController
         bullet.setBull(-1, 3, damage, 10, rocket.Target, BulletController.BULLET_ROCKET_11, 0);
     }
 
-    void StepShip11(float delta)
+    void UpdateShip11(float delta)
     {
         shots11?.Step(delta);
         rockets11?.Step(delta);
         if (isFireMain11)
         {
-            untilMain11 -= delta;
-            isFireMain11 = untilMain11 > 0;
+            mainCooldown11 -= delta;
+            isFireMain11 = mainCooldown11 > 0;
         }
         if (special11 == Special11.None)
             return;
-        untilSpecial11 -= delta;
-        if (untilSpecial11 <= 0)
+        specialDelay11 -= delta;
+        if (specialDelay11 <= 0)
             ReleaseSpecial11();
     }
 
@@ -227,7 +227,7 @@ public partial class PlayerController
         bool isFrost = Rng.Range(0, 2) == 1;
         special11 = isFrost ? Special11.Frost : Special11.Fire;
         specialLevel11 = level;
-        untilSpecial11 = waitFireMain11;
+        specialDelay11 = waitFireMain11;
         GameObject? effect = isFrost ? fxSpecialFrost11 : fxSpecialFire11;
         effect?.SetActive(true);
     }

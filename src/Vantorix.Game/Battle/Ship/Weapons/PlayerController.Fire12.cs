@@ -55,14 +55,14 @@ public partial class PlayerController
     }
 
     /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
-    float PvpGrowth12 =>
+    float PvpDamageFactor12 =>
         GameManager.Instance.isPvP && player.isEvolve12 ? 1 + 0.1f * Math.Max(0, player.evolveLevel) : 1;
 
     public void Fire12_Main(bool isLeft, Vector2 posFire, float speed)
     {
         float evolveFactor = player.IsEvolving ? bull12evolve_dmgMult : 1;
         float tableDamage = ValueAtLevelOrSuper(bullet12MainDamage) * SuperWingDamageFactor * evolveFactor;
-        float damage = ShotDamage(12, tableDamage) * PvpGrowth12;
+        float damage = ShotDamage(12, tableDamage) * PvpDamageFactor12;
         string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
         BulletController bullet = Pools.Spawn<BulletController>(template, posFire);
         bullet.setBull(-1, 8, damage, speed, null, 0, 0);
@@ -91,7 +91,7 @@ public partial class PlayerController
     {
         float levelFactor = ValueAtLevel(bull12_powerDmgMult) / bull12_powerDmgMult[tableLevel];
         float tableDamage = ValueAtLevelOrSuper(bullet12SubDamage) * SuperWingDamageFactor * levelFactor;
-        float damage = ShotDamage(12, tableDamage, 0.8f) * PvpGrowth12;
+        float damage = ShotDamage(12, tableDamage, 0.8f) * PvpDamageFactor12;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", pos, rot);
         bullet.setBull(-1, 1, damage, 30, null, 0, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship12_bullMain_sprites[ItemManager.SkinOf(12), ShotStrength.Weak]);
@@ -101,7 +101,7 @@ public partial class PlayerController
     {
         if (player.evolveLevel < 1)
             return;
-        float damage = (thunderDmg12[player.evolveLevel - 1] + 0.5f * levelBull) * PvpGrowth12;
+        float damage = (thunderDmg12[player.evolveLevel - 1] + 0.5f * levelBull) * PvpDamageFactor12;
         int jumps = Math.Clamp(levelBull / 3, 1, 4) + 3;
         SpawnChain("BullPlayer_Chain", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
     }

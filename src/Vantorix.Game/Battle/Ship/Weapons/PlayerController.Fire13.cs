@@ -51,15 +51,15 @@ public partial class PlayerController
         float damage = ShotDamage(13, ValueAtLevel(bullet13SubDamage) * SuperWingDamageFactor * EvolveFactor13);
         int side = isLeft ? -1 : 1;
         Vector2 from = posFire.Position + new Vector2(0.2f * side, 0.2f);
-        for (int i = 0; i < CountOf13(3, rotSub13); i++)
-            SpawnSmall13(from, -side * rotSub13[i], damage, 0.5f * levelBull + 15, null);
+        for (int i = 0; i < BulletCount13(3, rotSub13); i++)
+            SpawnSubBullet13(from, -side * rotSub13[i], damage, 0.5f * levelBull + 15, null);
     }
 
     /// <summary>
     /// Returns the number of bullets, at most one for each angle. There is one more for every <paramref
     /// name="levelsPerBullet"/> power levels, and for every evolve level while evolved.
     /// </summary>
-    int CountOf13(int levelsPerBullet, int[] angles) =>
+    int BulletCount13(int levelsPerBullet, int[] angles) =>
         Math.Min(angles.Length, levelBull / levelsPerBullet + 1 + (player.IsEvolving ? player.evolveLevel : 0));
 
     public void Fire13_Rocket()
@@ -67,16 +67,16 @@ public partial class PlayerController
         float damage = ShotDamage(13, ValueAtLevel(bullet13SubDamage) / 5 * SuperWingDamageFactor * EvolveFactor13);
         float speed = 0.5f * levelBull + 12;
         Vector2 ship = Transform.Position;
-        for (int i = 0; i < CountOf13(5, rotRocket13); i++)
+        for (int i = 0; i < BulletCount13(5, rotRocket13); i++)
         {
-            SpawnSmall13(
+            SpawnSubBullet13(
                 ship + new Vector2(-0.5f, Rng.Range(-0.5f, 0.5f)),
                 rotRocket13[i],
                 damage,
                 speed,
                 FindNearestTarget(-1, TopEdge)
             );
-            SpawnSmall13(
+            SpawnSubBullet13(
                 ship + new Vector2(0.5f, Rng.Range(-0.5f, 0.5f)),
                 -rotRocket13[i],
                 damage,
@@ -86,7 +86,7 @@ public partial class PlayerController
         }
     }
 
-    void SpawnSmall13(Vector2 position, float angle, float damage, float speed, Transform? target)
+    void SpawnSubBullet13(Vector2 position, float angle, float damage, float speed, Transform? target)
     {
         BulletController small = Pools.Spawn<BulletController>("BulletSub13", position, angle);
         small.setBull(-1, 8, damage, speed, target, 0, 0);

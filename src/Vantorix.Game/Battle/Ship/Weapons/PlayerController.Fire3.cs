@@ -41,10 +41,10 @@ public partial class PlayerController
         [new(0, 0.03f, 0), new(0.15f, 0, 1), new(0.28f, -0.1f, 2)],
         [new(0.15f, 0.1f, 0), new(0.32f, 0.05f, 1), new(0.47f, 0, 2)],
         Ship3Full,
-        Ship3(2.3f),
-        Ship3(2.3f),
+        CreateStreams3(2.3f),
+        CreateStreams3(2.3f),
         Ship3Full,
-        Ship3(2.3f),
+        CreateStreams3(2.3f),
         [
             Ship3Full[0] with
             {
@@ -58,17 +58,17 @@ public partial class PlayerController
             Ship3Full[2],
             Ship3Full[3],
         ],
-        Ship3(2.3f, 1.3f, 1.3f),
-        Ship3(2.3f, 1.45f, 1.45f),
-        Ship3(4.6f, 1.45f, 1.45f, largeCentre: true),
-        Ship3(4.6f, 1.45f, 2.175f, largeCentre: true, largeSecond: true),
-        Ship3(2.35f, 2, 2),
+        CreateStreams3(2.3f, 1.3f, 1.3f),
+        CreateStreams3(2.3f, 1.45f, 1.45f),
+        CreateStreams3(4.6f, 1.45f, 1.45f, largeCentre: true),
+        CreateStreams3(4.6f, 1.45f, 2.175f, largeCentre: true, largeSecond: true),
+        CreateStreams3(2.35f, 2, 2),
     ];
 
     public float[] ship3_bulletSpeed = [14, 14, 14, 14, 14, 14, 14, 14, 16, 18, 20, 22, 23, 24, 24, 24, 29];
     public float[] ship3_bullScale = [1.12f, 1.06f, 1, 0.94f];
 
-    static Stream[] Ship3(
+    static Stream[] CreateStreams3(
         float centre,
         float first = Ship3Damage,
         float second = Ship3Damage,
@@ -102,7 +102,7 @@ public partial class PlayerController
         float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
         if (hasAimedGuns)
             FireAimedGuns3(level, ship3_skin4_dmg[level] * superFactor);
-        Vector2 from = Transform.Position + LongNose;
+        Vector2 from = Transform.Position + MainShotOffset;
         float speed = ship3_bulletSpeed[level];
         foreach (Stream stream in Ship3Volleys[level])
         {

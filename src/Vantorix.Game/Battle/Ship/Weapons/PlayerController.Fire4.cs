@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     const float Ship4SubDamage = 0.8f;
-    const int MissileEvery = 5;
+    const int ShotsPerMissile = 5;
 
     /// <summary>A pair of homing bullets: their sideways offset and their outward angle.</summary>
     readonly record struct SeekingPair(float X, float Turn);
@@ -56,7 +56,7 @@ public partial class PlayerController
         if (level < 0 || level >= Ship4Volleys.Length)
             return;
         Ship4Volley volley = Ship4Volleys[level];
-        Vector2 from = Transform.Position + LongNose;
+        Vector2 from = Transform.Position + MainShotOffset;
         float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
         Fire4_Main(from, 0, volley.Kind, volley.Damage * superFactor, 23, false);
         for (int i = 0; i < volley.Pairs.Length; i++)
@@ -101,7 +101,7 @@ public partial class PlayerController
             _ship4skin4_launchSkip--;
             return;
         }
-        _ship4skin4_launchSkip = MissileEvery - 1;
+        _ship4skin4_launchSkip = ShotsPerMissile - 1;
         LaunchMissile4(damage);
     }
 

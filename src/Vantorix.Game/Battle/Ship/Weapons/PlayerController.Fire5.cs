@@ -7,9 +7,9 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    const float LaserTick = 1 / 1.7142f;
-    const float TicksPerSecond = 14.2857f;
-    const int Ricochets = 2;
+    const float LaserTickFactor = 1 / 1.7142f;
+    const float LaserTicksPerSecond = 14.2857f;
+    const int MaxRicochets = 2;
 
     static readonly float[] SideSpeeds5 = [32, 26, 20];
 
@@ -49,7 +49,7 @@ public partial class PlayerController
             damage *= bull5evolve_dmgMult[player.evolveLevel];
         if (!ItemManager.isPVPSurvival && !ItemManager.isPvpFullSkill)
             BulletController.CalculateCardDamage(ref damage);
-        return damage * SuperWingDamageFactor * LaserTick;
+        return damage * SuperWingDamageFactor * LaserTickFactor;
     }
 
     void StrikeWithLaser5(Hit hit, float damage)
@@ -88,7 +88,7 @@ public partial class PlayerController
         enemy.TakeDamageByLaser(damage * (1 - laser5splashDmgPerc), 0, DamageType.Beam, 1);
         if (laser5DoTTarget != enemy && laser5DoTTarget.IsAlive())
             laser5DoTTarget.StopDoT();
-        float damageOverTime = damage * TicksPerSecond * laser5splashDmgPerc * laser5splashDoTDur;
+        float damageOverTime = damage * LaserTicksPerSecond * laser5splashDmgPerc * laser5splashDoTDur;
         enemy.ApplyDoT(damageOverTime, laser5splashDoTDur, DamageType.Beam);
         laser5DoTTarget = enemy;
     }
@@ -164,12 +164,12 @@ public partial class PlayerController
 
     public void Fire5_Sub(Vector2 posFire, float damage, float speed, float rot)
     {
-        BulletController bullet = SpawnSide5(posFire, damage, speed, rot);
+        BulletController bullet = SpawnSideBullet5(posFire, damage, speed, rot);
         if (Skins.HasExtras(ItemManager.SkinOf(5)))
-            Ship5Skin4Bounce(bullet, rot, damage * 0.75f, speed, Ricochets);
+            Ship5Skin4Bounce(bullet, rot, damage * 0.75f, speed, MaxRicochets);
     }
 
-    BulletController SpawnSide5(Vector2 posFire, float damage, float speed, float rot)
+    BulletController SpawnSideBullet5(Vector2 posFire, float damage, float speed, float rot)
     {
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         bullet.setBull(-1, 0, damage, speed, null, 0, 0);
@@ -185,7 +185,7 @@ public partial class PlayerController
             int side = rot < 0 ? -1 : 1;
             float angle = struck.Get<Enemy>() is { boss: true } ? 25 : 50;
             Vector2 start = impacting.Transform.Position + new Vector2(0.6f * side, 0.4f);
-            BulletController next = SpawnSide5(start, damage, speed, -side * angle);
+            BulletController next = SpawnSideBullet5(start, damage, speed, -side * angle);
             if (ricochetsLeft > 0)
                 Ship5Skin4Bounce(next, -rot, damage, speed, ricochetsLeft - 1);
         };

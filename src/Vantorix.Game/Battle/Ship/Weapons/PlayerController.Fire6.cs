@@ -7,10 +7,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    const int SubBox6 = 7;
-    const int MainBox6 = 6;
-    const int RazorEvery = 9;
-    const float OwnedBonus6 = 0.095f;
+    const int SubHitBox6 = 7;
+    const int MainHitBox6 = 6;
+    const int ShotsPerRazor = 9;
+    const float OwnedShipBonus6 = 0.095f;
 
     readonly record struct Volley6(
         float Sub,
@@ -63,15 +63,15 @@ public partial class PlayerController
             return;
         Volley6 volley = Ship6Volleys[level];
         float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
-        Vector2 from = Transform.Position + LongNose;
+        Vector2 from = Transform.Position + MainShotOffset;
         Vector2 subOffset = new(0.52f, 0);
         float subDamage = volley.Sub * superFactor;
         float subScale = ship6_bullSub_scale[volley.SubScale];
-        Fire6_MainSub(from - subOffset, subDamage, volley.SubSpeed, subScale, SubBox6, 0, false);
-        Fire6_MainSub(from + subOffset, subDamage, volley.SubSpeed, subScale, SubBox6, 0, false);
+        Fire6_MainSub(from - subOffset, subDamage, volley.SubSpeed, subScale, SubHitBox6, 0, false);
+        Fire6_MainSub(from + subOffset, subDamage, volley.SubSpeed, subScale, SubHitBox6, 0, false);
         float mainDamage = volley.Main * superFactor;
         float mainScale = ship6_bullMain_scale[volley.MainScale];
-        Fire6_MainSub(from, mainDamage, volley.MainSpeed, mainScale, MainBox6, volley.Code, true);
+        Fire6_MainSub(from, mainDamage, volley.MainSpeed, mainScale, MainHitBox6, volley.Code, true);
     }
 
     public BulletController Fire6_MainSub(
@@ -114,7 +114,7 @@ public partial class PlayerController
             _ship6skin4_launchSkip--;
             return;
         }
-        _ship6skin4_launchSkip = RazorEvery - 1;
+        _ship6skin4_launchSkip = ShotsPerRazor - 1;
         if (ship6skin4_skarvelShot == null)
             return;
         Transform razors = ship6skin4_skarvelShot.Transform;
@@ -130,7 +130,8 @@ public partial class PlayerController
             return;
         nextInjectedExplosion = Time.Now + bull6_injExp_cooldown;
         int owned = DecodeData.Get("SpaceShipDC6");
-        float damage = bull6_injExp_dmg * (1 + OwnedBonus6 * owned) * 1.1f * bull6evolve_dmgMult[player.evolveLevel];
+        float damage =
+            bull6_injExp_dmg * (1 + OwnedShipBonus6 * owned) * 1.1f * bull6evolve_dmgMult[player.evolveLevel];
         float scale = (isMiniBoss ? 2 : 1) * (player.evolveLevel >= 2 ? 1 : 0.66f);
         GameManager.Bull6InjExplode(posFire, damage * (isMiniBoss ? 2 : 0.9f), scale);
     }

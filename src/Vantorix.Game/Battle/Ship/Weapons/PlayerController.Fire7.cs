@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Ship 7: a shower of small shots fired one by one, and two orbs that curve towards their targets.</summary>
 public partial class PlayerController
 {
-    const float ShowerTime = 0.1f;
+    const float ShowerSeconds = 0.1f;
     const int ShowerBullet7 = 20;
     const int Orb7 = 21;
 
@@ -34,7 +34,7 @@ public partial class PlayerController
 
     readonly record struct Shot7(Vector2 From, float Damage, float Speed, float Scale);
 
-    DelayedShots<Shot7>? shower;
+    DelayedShots<Shot7>? delayedShots7;
 
     public Transform? evolve7_bullOri;
 
@@ -51,7 +51,7 @@ public partial class PlayerController
             bool isLarge = i < volley.Large;
             float damage = (isLarge ? volley.LargeDamage : volley.Damage) * superFactor;
             float scale = isLarge ? bullScaleSuper : 1;
-            Fire7_Main(nose, damage, 30, Rng.Range(0f, ShowerTime), scale);
+            Fire7_Main(nose, damage, 30, Rng.Range(0f, ShowerSeconds), scale);
         }
         Vector2 rightGun = ItemManager.SkinOf(7) == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
         Vector2 leftGun = rightGun with { X = -rightGun.X };
@@ -62,8 +62,8 @@ public partial class PlayerController
 
     public void Fire7_Main(Vector2 posFire, float dmg, float speed, float delay, float scale)
     {
-        shower ??= new(Release7);
-        shower.Add(delay, new Shot7(posFire, dmg, speed, scale));
+        delayedShots7 ??= new(Release7);
+        delayedShots7.Add(delay, new Shot7(posFire, dmg, speed, scale));
     }
 
     void Release7(Shot7 shot)

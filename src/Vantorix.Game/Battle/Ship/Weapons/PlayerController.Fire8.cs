@@ -62,7 +62,7 @@ public partial class PlayerController
         [new(new(x, y), 0, damage, large), new(new(-x, y), 0, leftDamage > 0 ? leftDamage : damage, large)];
 
     /// <summary>The bullet type decides the impact effect.</summary>
-    int PlainBulletCode8 => ItemManager.SkinOf(8) == 0 ? FirstSkinBullet8 : LaterSkinBullet8;
+    int BulletType8 => ItemManager.SkinOf(8) == 0 ? FirstSkinBullet8 : LaterSkinBullet8;
 
     public void Fire8(int level)
     {
@@ -86,7 +86,7 @@ public partial class PlayerController
     public void Fire8_Main(Vector2 posFire, float dmg, float speed, float scale)
     {
         float damage = ShotDamage(8, dmg * EvolveFactor8);
-        BulletController bullet = Spawn8(posFire, 0, damage, speed, BulletController.DEFAULT_SORTORDER);
+        BulletController bullet = SpawnBullet8(posFire, 0, damage, speed, BulletController.DEFAULT_SORTORDER);
         bullet.SetSprite(MGBulletConfig.instance.ship8_bullMain_sprites[ItemManager.SkinOf(8), shotStrength]);
         if (super)
             scale = bullScaleSuper;
@@ -96,10 +96,10 @@ public partial class PlayerController
 
     float EvolveFactor8 => player.IsEvolving ? bull8evolve_dmgMult : 1;
 
-    BulletController Spawn8(Vector2 position, float angle, float damage, float speed, int sortOrder)
+    BulletController SpawnBullet8(Vector2 position, float angle, float damage, float speed, int sortOrder)
     {
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", position, angle);
-        bullet.setBull(-1, 8, damage, speed, null, PlainBulletCode8, 0, sortOrder: sortOrder);
+        bullet.setBull(-1, 8, damage, speed, null, BulletType8, 0, sortOrder: sortOrder);
         bullet.SetSprite(MGBulletConfig.instance.ship8_bullSub_sprites[ItemManager.SkinOf(8), shotStrength]);
         return bullet;
     }
@@ -126,18 +126,18 @@ public partial class PlayerController
 
     public BulletController Fire8_Sub_SetBull(Vector2 posFire, float dmg, float speed, int sortOrder, bool isLeft)
     {
-        BulletController bullet = Spawn8(posFire, 0, ShotDamage(8, dmg * EvolveFactor8), speed, sortOrder);
+        BulletController bullet = SpawnBullet8(posFire, 0, ShotDamage(8, dmg * EvolveFactor8), speed, sortOrder);
         if (ItemManager.SkinOf(8) is 5 or 6)
             bullet.tempImpactCallback = isLeft ? SplinterLeft8 : SplinterRight8;
         return bullet;
     }
 
     static readonly Action<BulletController, GameObject> SplinterLeft8 = static (bullet, struck) =>
-        Instance.Splinter8(bullet, struck, -1);
+        Instance.SpawnSplinter8(bullet, struck, -1);
     static readonly Action<BulletController, GameObject> SplinterRight8 = static (bullet, struck) =>
-        Instance.Splinter8(bullet, struck, 1);
+        Instance.SpawnSplinter8(bullet, struck, 1);
 
-    void Splinter8(BulletController bullet, GameObject struck, int side)
+    void SpawnSplinter8(BulletController bullet, GameObject struck, int side)
     {
         _bulletHitEnemy = struck.Get<Enemy>();
         float angle = _bulletHitEnemy is { boss: true } ? 20 : 35;

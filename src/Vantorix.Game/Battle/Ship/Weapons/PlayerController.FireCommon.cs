@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Start of the main shots of ships 3, 4 and 6, relative to the ship.</summary>
-    static readonly Vector2 LongNose = new(0, 0.7f);
+    static readonly Vector2 MainShotOffset = new(0, 0.7f);
 
     /// <summary>
     /// Returns a table's value for the actual power level, ignoring super mode. Levels beyond the table use its last
@@ -23,10 +23,10 @@ public partial class PlayerController
 
     public bool laser5splashDmgEnabled;
 
-    void StepDelayedShots()
+    void UpdateDelayedShots()
     {
-        shower?.Step(Time.Delta);
-        StepShip11(Time.Delta);
+        delayedShots7?.Step(Time.Delta);
+        UpdateShip11(Time.Delta);
     }
 
     /// <summary>Resets everything that must not carry over from a lost ship to the next life.</summary>
@@ -36,14 +36,14 @@ public partial class PlayerController
         StopDestroyEbullByRaycast();
         BreakFrozen();
         stunDur = 0;
-        StopRoutine(phantomWings);
+        StopRoutine(phantomWingsRoutine);
         damageMult = 1;
-        StopRoutine(shieldWave);
+        StopRoutine(shieldWaveRoutine);
         StopPrepShieldBomb();
         isFireShieldStart = false;
         HideBlades13();
         ResetShip11();
-        shower?.Clear();
+        delayedShots7?.Clear();
         checkTouch = false;
         keyVelocity = Vector2.Zero;
     }

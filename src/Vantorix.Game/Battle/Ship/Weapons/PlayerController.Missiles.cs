@@ -7,8 +7,8 @@ public partial class PlayerController
 {
     const float MinMissileSpeed = 3.5f;
     const float MaxMissileSpeed = 5;
-    const int MissileBox = 3;
-    const int BelowShots = -3;
+    const int MissileHitBox = 3;
+    const int MissileSortOrder = -3;
 
     /// <summary>Fires missiles one after the other, each at a random target.</summary>
     public void FireMissileBarrage(
@@ -19,9 +19,9 @@ public partial class PlayerController
         string impact,
         string trail,
         bool alwaysSeekTarget
-    ) => StartRoutine(Barrage(damage, count, gap, missileSprite, impact, trail, alwaysSeekTarget));
+    ) => StartRoutine(FireBarrage(damage, count, gap, missileSprite, impact, trail, alwaysSeekTarget));
 
-    IEnumerator Barrage(
+    IEnumerator FireBarrage(
         float damage,
         int count,
         float gap,
@@ -64,13 +64,13 @@ public partial class PlayerController
         BulletController missile = Pools.Spawn<BulletController>("BullPlayer", startPos, startRot);
         missile.setBull(
             0,
-            MissileBox,
+            MissileHitBox,
             damage,
             speed,
             target,
             0,
             0,
-            sortOrder: BelowShots,
+            sortOrder: MissileSortOrder,
             dmgType: DamageType.Homing,
             alwaysSeekTarget: alwaysSeekTarget
         );

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
 {
-    public const int Variants = 10;
+    public const int VariantCount = 10;
     const int Retries = 3;
 
     static readonly Dictionary<string, SkinSet> loaded = [];
@@ -36,9 +36,9 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
 
     void LoadAll(int ship, int skin, Action<SkinSet[]?> done)
     {
-        SkinSet?[] sets = new SkinSet?[Variants];
-        int left = Variants;
-        for (int i = 0; i < Variants; i++)
+        SkinSet?[] sets = new SkinSet?[VariantCount];
+        int left = VariantCount;
+        for (int i = 0; i < VariantCount; i++)
         {
             int index = i;
             Load(
@@ -66,7 +66,7 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
                 this,
                 text =>
                 {
-                    if (text != null && SkinSet.Read(text) is { } set)
+                    if (text != null && SkinSet.Parse(text) is { } set)
                     {
                         WriteToCache(name, text);
                         done(loaded[name] = set);
@@ -81,7 +81,7 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
 
     static string? ReadVersion() => ReadText(Doors.SkinVersion);
 
-    static SkinSet? ReadCached(string name) => ReadText(name) is { } text ? SkinSet.Read(text) : null;
+    static SkinSet? ReadCached(string name) => ReadText(name) is { } text ? SkinSet.Parse(text) : null;
 
     static string? ReadText(string name)
     {

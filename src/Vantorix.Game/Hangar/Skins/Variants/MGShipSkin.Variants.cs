@@ -27,7 +27,7 @@ public partial class MGShipSkin
         foreach ((SpriteRenderer renderer, Sprite original) in OriginalSprites)
         {
             int set = number.GetValueAt(Array.IndexOf(parts, original.Name));
-            renderer.Sprite = sets[set].Of(original.Name);
+            renderer.Sprite = sets[set].SpriteOf(original.Name);
         }
     }
 

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class SkinSet
 {
-    const string Others = "*";
+    const string AllOtherParts = "*";
 
     readonly Dictionary<string, string> parts;
 
@@ -20,7 +20,7 @@ public sealed partial class SkinSet
     private static partial Regex Sound();
 
     /// <summary>Parses a variant. Returns null for invalid text, since it comes from the server.</summary>
-    public static SkinSet? Read(string text)
+    public static SkinSet? Parse(string text)
     {
         try
         {
@@ -35,9 +35,9 @@ public sealed partial class SkinSet
     }
 
     /// <summary>Returns the sprite that this variant shows for a part.</summary>
-    public Sprite Of(string part)
+    public Sprite SpriteOf(string part)
     {
-        string look = parts.GetValueOrDefault(part) ?? parts.GetValueOrDefault(Others) ?? "";
+        string look = parts.GetValueOrDefault(part) ?? parts.GetValueOrDefault(AllOtherParts) ?? "";
         if (!look.StartsWith("ships/", StringComparison.Ordinal))
             return Sprite.Load(part, look);
         string replacement = look.Split(' ')[0];

@@ -8,9 +8,9 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
 {
     const int MinBonus = 2;
     const int MaxBonus = 40;
-    const float Luck = 0.15f;
+    const float QualitySpread = 0.15f;
 
-    static readonly (float Weight, int From, int To)[] Tiers =
+    static readonly (float Weight, int From, int To)[] RarityTiers =
     [
         (0.5f, 0, 2),
         (0.32f, 3, 5),
@@ -19,7 +19,7 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
     ];
 
     /// <summary>Widths of the ranges of mean rarity, from 0 to 1, that give one, two and three bonuses.</summary>
-    static readonly float[] Counts = [0.15f, 0.25f, 0.6f];
+    static readonly float[] BonusCountRanges = [0.15f, 0.25f, 0.6f];
 
     /// <summary>Text colours of the bonuses, one for each ten percent.</summary>
     static readonly string[] Colors = ["#58B3FF", "#52EE67", "#FFC01A", "#FF49F2"];
@@ -31,13 +31,13 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
         int[] digits = [.. Enumerable.Range(0, parts).Select(part => number.GetValueAt(part))];
         float[] qualities =
         [
-            .. digits.Select(digit => Math.Clamp(digit * 0.1f + Luck * (2 * random.NextSingle() - 1), 0, 1)),
+            .. digits.Select(digit => Math.Clamp(digit * 0.1f + QualitySpread * (2 * random.NextSingle() - 1), 0, 1)),
         ];
         int[] order = [0, 1, 2];
         random.Shuffle(qualities);
         random.Shuffle(order);
         float meanRarity = digits.Sum() / (9f * parts);
-        int count = Math.Min(parts, MGUtils.FindChance(meanRarity, Counts) + 1);
+        int count = Math.Min(parts, MGUtils.FindChance(meanRarity, BonusCountRanges) + 1);
         int[] bonuses = new int[order.Length];
         for (int i = 0; i < count; i++)
             bonuses[order[i]] = (int)MathF.Round(qualities[i] * (MaxBonus - MinBonus) + MinBonus);
@@ -48,10 +48,10 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
     public static ulong Draw(int parts)
     {
         ulong number = 0;
-        float[] weights = [.. Tiers.Select(static tier => tier.Weight)];
+        float[] weights = [.. RarityTiers.Select(static tier => tier.Weight)];
         for (int part = 0; part < parts; part++)
         {
-            (_, int from, int to) = Tiers[MGUtils.RollChance(weights)];
+            (_, int from, int to) = RarityTiers[MGUtils.RollChance(weights)];
             number = 10 * number + (ulong)Rng.Range(from, to + 1);
         }
         return number;

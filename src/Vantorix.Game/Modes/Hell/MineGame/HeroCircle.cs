@@ -10,8 +10,8 @@ public sealed class HeroCircle : Component
 {
     const int Mines = 10;
     const float TimeLimit = 40;
-    const float BeforeFlash = 0.5f;
-    const float BeforeEnd = 0.9f;
+    const float FlashDelay = 0.5f;
+    const float EndDelay = 0.9f;
 
     public Transform circleTrans = null!;
 
@@ -40,7 +40,7 @@ public sealed class HeroCircle : Component
             screen.numBulletCircle = Mines;
             screen.ShowBulletCircle(true);
         }
-        GameManager.Instance.SwitchTrapsOn();
+        GameManager.Instance.EnableTraps();
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -53,7 +53,7 @@ public sealed class HeroCircle : Component
         flash.SetActive(false);
         flash.SetActive(true);
         circleTrans.PunchScale(new Vector2(0.15f), 0.3f, 3);
-        HeroMineCircle.Burst(contact.Object, "Explosion");
+        HeroMineCircle.Explode(contact.Object, "Explosion");
         if (totalHP == 0)
             StartRoutine(End());
     }
@@ -84,10 +84,10 @@ public sealed class HeroCircle : Component
     IEnumerator End()
     {
         Array.ForEach(laser, static beam => beam.SetActive(false));
-        yield return Wait.Seconds(BeforeFlash);
+        yield return Wait.Seconds(FlashDelay);
         flash2.SetActive(true);
         fxDie.SetActive(true);
-        yield return Wait.Seconds(BeforeEnd);
+        yield return Wait.Seconds(EndDelay);
         parentCircle.Destroy();
     }
 
@@ -112,7 +112,7 @@ public sealed class HeroCircleOption : Component
             return;
         if (!TrapManager.CheckTrapAvoid())
             GameManager.Instance.trapManager?.Send(typeTrap, this);
-        HeroMineCircle.Burst(contact.Object, "EffBossHit");
+        HeroMineCircle.Explode(contact.Object, "EffBossHit");
         GameObject.SetActive(false);
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public class HeroMineCircle : Component
 {
     const float Top = 8;
-    const float Rise = 1;
+    const float FlightSeconds = 1;
 
     public static void Register() =>
         Templates.Register(
@@ -25,7 +25,7 @@ public class HeroMineCircle : Component
         );
 
     protected override void OnEnable() =>
-        Transform.TweenY(Top, Rise).Ease(Ease.Linear).OnComplete(() => Pools.Despawn(GameObject));
+        Transform.TweenY(Top, FlightSeconds).Ease(Ease.Linear).OnComplete(() => Pools.Despawn(GameObject));
 
     protected override void OnDisable() => Tweens.KillAll(Transform);
 
@@ -33,10 +33,10 @@ public class HeroMineCircle : Component
     {
         if (contact.Tag != "flore")
             return;
-        Burst(GameObject, "Explosion");
+        Explode(GameObject, "Explosion");
     }
 
-    internal static void Burst(GameObject mine, string explosion)
+    internal static void Explode(GameObject mine, string explosion)
     {
         GameManager.PlayOneShotExplosion(explosion, mine.Transform.Position, false, 1);
         Pools.Despawn(mine);

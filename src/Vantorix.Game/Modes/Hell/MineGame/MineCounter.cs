@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class MineCounter : Component
 {
     const int HintThreshold = 8;
-    const int Few = 3;
+    const int WarningThreshold = 3;
 
     static readonly Color Warning = Color.Hex("#FF5A4A");
 
@@ -15,8 +15,8 @@ public sealed class MineCounter : Component
     {
         for (int i = 0; i < bulletCircle.Length; i++)
             bulletCircle[i].SetActive(i < left);
-        txtTutorial.GameObject.SetActive(left is > HintThreshold or <= Few);
-        if (left > Few)
+        txtTutorial.GameObject.SetActive(left is > HintThreshold or <= WarningThreshold);
+        if (left > WarningThreshold)
             return;
         txtTutorial.Color = Warning;
         txtTutorial.Key = left > 0 ? "circle_few" : "circle_out";

@@ -9,8 +9,8 @@ namespace Vantorix.Game;
 public sealed class FallingGifts : Component
 {
     const float DropInterval = 0.13f;
-    const float Side = 2.9f;
-    const float Above = 7.4f;
+    const float TrailWidth = 2.9f;
+    const float SpawnY = 7.4f;
     const float AnglePerDrop = 0.17f;
     const int PowerEvery = 24;
     const int SecondTrailFrom = 38;
@@ -21,7 +21,7 @@ public sealed class FallingGifts : Component
     {
         for (int drop = 1; ; drop++)
         {
-            Vector2 place = new(Side * MathF.Sin(AnglePerDrop * drop), Above);
+            Vector2 place = new(TrailWidth * MathF.Sin(AnglePerDrop * drop), SpawnY);
             if (drop % PowerEvery == 0)
                 Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX);
             else

@@ -17,7 +17,7 @@ public sealed class HellLord : Component
     protected override void OnEnable()
     {
         NameBossView.Show(0, 0, boss);
-        MGBossVariant lord = Templates.Create(BossBook.WaveOfMini(boss), parent: Transform).Get<MGBossVariant>()!;
+        MGBossVariant lord = Templates.Create(BossBook.WaveOfMiniBoss(boss), parent: Transform).Get<MGBossVariant>()!;
         lord.maxHP = health;
         lord.breath = ElementType.Fire;
         lord.MakeEasier(share);

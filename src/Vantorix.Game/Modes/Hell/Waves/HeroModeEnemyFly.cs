@@ -8,10 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class HeroModeEnemyFly : Component
 {
-    const float ShortestWarning = 1.5f;
-    const float LongestWarning = 2;
+    const float MinWarningSeconds = 1.5f;
+    const float MaxWarningSeconds = 2;
     const float Flash = 0.2f;
-    const float BeforeFight = 0.5f;
+    const float FightDelay = 0.5f;
 
     static readonly Vector2 Away = new(0, 14);
 
@@ -37,7 +37,7 @@ public sealed class HeroModeEnemyFly : Component
 
     IEnumerator TeleHell(Vector2 place)
     {
-        float warning = Rng.Range(ShortestWarning, LongestWarning);
+        float warning = Rng.Range(MinWarningSeconds, MaxWarningSeconds);
         // The pool removes the marker, because a bomb may destroy the enemy before it appears.
         Pools.Despawn(Pools.Spawn("Traps/Mark", place), warning);
         yield return Wait.Seconds(warning);
@@ -47,7 +47,7 @@ public sealed class HeroModeEnemyFly : Component
         Shape.Enabled = true;
         if (Get<EnemyFly>() is { } flight)
             flight.startCheckStun = true;
-        yield return Wait.Seconds(BeforeFight);
+        yield return Wait.Seconds(FightDelay);
         foreach (Component behaviour in Behaviours)
             behaviour.Enabled = true;
     }

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 public sealed class TeleShootingEnemy : Component
 {
     const float FadeIn = 0.5f;
-    const float BeforeShot = 0.5f;
-    const float AfterShot = 1.5f;
+    const float DelayBeforeShot = 0.5f;
+    const float DelayAfterShot = 1.5f;
     const float FadeOut = 1;
     const float MoveSpeed = 6;
     const float Side = 3.2f;
@@ -33,9 +33,9 @@ public sealed class TeleShootingEnemy : Component
             yield return Fade(1, FadeIn);
             collider.Enabled = true;
             enemy.isTeleporting = false;
-            yield return Wait.Seconds(BeforeShot);
+            yield return Wait.Seconds(DelayBeforeShot);
             gunEnemy.Shot();
-            yield return Wait.Seconds(AfterShot);
+            yield return Wait.Seconds(DelayAfterShot);
             yield return Wait.Until(() => !enemy.checkFrozen);
             collider.Enabled = false;
             enemy.isTeleporting = true;

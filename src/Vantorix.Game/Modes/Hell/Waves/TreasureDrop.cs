@@ -9,7 +9,7 @@ public sealed class TreasureDrop : DropItem
 
     protected override void OnCollected()
     {
-        HellLevels.Treasure += Gold;
+        HellLevels.BonusGold += Gold;
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.2f);
     }
 }

@@ -19,10 +19,10 @@ public sealed class WanderingEnemy : Component
     const float Top = 5.9f;
     const float Bottom = -2;
     const float TurnRate = 300;
-    const float JumpTime = 1;
-    const float Aiming = 0.9f;
-    const float AfterShot = 0.7f;
-    const float Burning = 1.1f;
+    const float JumpSeconds = 1;
+    const float AimSeconds = 0.9f;
+    const float DelayAfterShot = 0.7f;
+    const float LaserSeconds = 1.1f;
 
     /// <summary>Largest random turn before a move, in degrees.</summary>
     const int MaxTurn = 40;
@@ -68,21 +68,21 @@ public sealed class WanderingEnemy : Component
             {
                 yield return Turn(AngleBetweenCharacter(Transform.Position));
                 warning?.SetActive(true);
-                yield return Wait.Seconds(Aiming);
+                yield return Wait.Seconds(AimSeconds);
                 warning?.SetActive(false);
                 if (typeEne != EneBehavior.FireLaser)
                     gunShot?.Shot();
                 else if (Get<Enemy>() is not { isSilenced: true })
                     yield return StartRoutine(FireLaser());
-                yield return Wait.Seconds(AfterShot);
+                yield return Wait.Seconds(DelayAfterShot);
                 bonusAngleRotate = 0;
             }
             yield return Turn(NextAngle());
-            Vector2 place = Ahead(1 + Rng.Range(2.5f, 3.5f));
+            Vector2 place = PointAhead(1 + Rng.Range(2.5f, 3.5f));
             if (typeEne == EneBehavior.JumpRandom)
             {
-                Transform.PunchScale(new Vector2(0.4f), JumpTime, 2);
-                yield return flight.Track(Transform.TweenJump(place, 1, 1, JumpTime));
+                Transform.PunchScale(new Vector2(0.4f), JumpSeconds, 2);
+                yield return flight.Track(Transform.TweenJump(place, 1, 1, JumpSeconds));
                 yield return Wait.Seconds(Rng.Range(0.8f, 1.2f));
             }
             else
@@ -109,7 +109,7 @@ public sealed class WanderingEnemy : Component
     {
         laser!.SetActive(true);
         SoundManager.Instance.PlaySoundFx("BulletLaser4");
-        yield return Wait.Seconds(Burning);
+        yield return Wait.Seconds(LaserSeconds);
         laser.SetActive(false);
     }
 
@@ -117,7 +117,7 @@ public sealed class WanderingEnemy : Component
         flight.Track(Transform.TweenRotation(angle, MathF.Abs(Angles.Delta(Transform.Rotation, angle)) / TurnRate));
 
     /// <summary>Returns a point in front of the enemy, inside the field and above the player's area.</summary>
-    Vector2 Ahead(float distance)
+    Vector2 PointAhead(float distance)
     {
         Vector2 target = Transform.Position - Transform.Up * distance;
         Vector2 place = new(Math.Clamp(target.X, -Side, Side), Math.Clamp(target.Y, Bottom, Top));

@@ -6,7 +6,7 @@ static class HeroAim
     /// <summary>
     /// Turns the enemy at once, or gradually if <paramref name="turnRate"/> is set or the enemy is spraying.
     /// </summary>
-    public static void Turn(Transform enemy, float turnRate, NSpray? spray)
+    public static void TurnToShip(Transform enemy, float turnRate, NSpray? spray)
     {
         if (TheShip.Transform is not { } ship || enemy.GameObject.Get<Enemy>() is { checkFrozen: true })
             return;
@@ -29,6 +29,6 @@ public sealed class NLockPlayer : PlanetEnemyBehaviour
     protected override void Update()
     {
         if (lockPlayer)
-            HeroAim.Turn(Transform, rotSpeed, spray);
+            HeroAim.TurnToShip(Transform, rotSpeed, spray);
     }
 }

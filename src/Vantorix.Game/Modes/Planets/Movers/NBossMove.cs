@@ -56,6 +56,6 @@ public sealed class NBossMove : Component
     protected override void Update()
     {
         if (directionToPlayer)
-            HeroAim.Turn(Transform, 0, null);
+            HeroAim.TurnToShip(Transform, 0, null);
     }
 }

@@ -16,7 +16,7 @@ public sealed class NEnemyMoveRandom : PlanetEnemyBehaviour
         while (true)
         {
             yield return Wait.Seconds(timeBetweenMove);
-            yield return RoamTo(AnyPlace(moveAllMap ? -Top : 0), maxTimeMove);
+            yield return RoamTo(RandomPosition(moveAllMap ? -Top : 0), maxTimeMove);
         }
     }
 }

@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Charges at the ship and off the screen, returns to its place from above, and charges again.</summary>
 public sealed class NMoveAround : PlanetEnemyBehaviour
 {
-    const float AimsFor = 4;
+    const float AimSeconds = 4;
     const float TurnRate = 200;
     const float Speed = 5;
-    const float Above = 10;
+    const float ReturnHeight = 10;
     const float ReturnSeconds = 1;
-    const float SideOfScreen = 4.9f;
-    const float EdgeOfScreen = 8.9f;
+    const float ScreenEdgeX = 4.9f;
+    const float ScreenEdgeY = 8.9f;
 
     public float timeAround;
     public bool isMoveAround = true;
@@ -36,22 +36,22 @@ public sealed class NMoveAround : PlanetEnemyBehaviour
             return;
         float delta = Time.Delta * enemy.currentSpeedMult;
         timeAround += delta;
-        if (timeAround < AimsFor && ship.Position.Y < Transform.Position.Y)
+        if (timeAround < AimSeconds && ship.Position.Y < Transform.Position.Y)
             Transform.Rotation = Angles.Towards(
                 Transform.Rotation,
                 EnemyMoves.FrontAngle(Transform.Position, ship.Position),
                 TurnRate * delta
             );
         Transform.Position -= Transform.Up * (Speed * delta);
-        if (MathF.Abs(Transform.Position.X) > SideOfScreen || MathF.Abs(Transform.Position.Y) > EdgeOfScreen)
-            ComeBack();
+        if (MathF.Abs(Transform.Position.X) > ScreenEdgeX || MathF.Abs(Transform.Position.Y) > ScreenEdgeY)
+            ReturnFromAbove();
     }
 
-    void ComeBack()
+    void ReturnFromAbove()
     {
         isMoveAround = false;
         timeAround = 0;
-        Transform.Position = Transform.Position with { Y = Above };
+        Transform.Position = Transform.Position with { Y = ReturnHeight };
         Transform.Rotation = 0;
         Track(Transform.TweenLocalPosition(home, ReturnSeconds)).OnComplete(() => isMoveAround = true);
     }

@@ -19,17 +19,17 @@ public sealed class NMoveAttack : PlanetEnemyBehaviour
     protected override void Start()
     {
         spray ??= GetInChildren<NSpray>(inactive: true);
-        StartRoutine(Decide());
+        StartRoutine(RunMoves());
     }
 
-    IEnumerator Decide()
+    IEnumerator RunMoves()
     {
         while (true)
         {
             yield return Wait.Seconds(timeBetweenMove);
             if (percentAttack <= Rng.Range(1, 100))
             {
-                yield return RoamTo(AnyPlace(), maxTimeMove);
+                yield return RoamTo(RandomPosition(), maxTimeMove);
                 continue;
             }
             yield return Wait.Seconds(timeBetweenMove);
@@ -39,5 +39,5 @@ public sealed class NMoveAttack : PlanetEnemyBehaviour
         }
     }
 
-    protected override void Update() => HeroAim.Turn(Transform, rotSpeed, spray);
+    protected override void Update() => HeroAim.TurnToShip(Transform, rotSpeed, spray);
 }

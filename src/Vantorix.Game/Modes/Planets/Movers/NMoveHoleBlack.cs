@@ -6,9 +6,9 @@ namespace Vantorix.Game;
 public sealed class NMoveHoleBlack : Component
 {
     const float EntrySeconds = 2;
-    const float Vanishing = 0.3f;
-    const float Hidden = 1;
-    const float HoleLasts = 1;
+    const float VanishSeconds = 0.3f;
+    const float HiddenSeconds = 1;
+    const float HoleSeconds = 1;
 
     public Vector2 initPosition;
     public float TimeBetweenMove = 2;
@@ -42,15 +42,15 @@ public sealed class NMoveHoleBlack : Component
             yield return Wait.Seconds(TimeBetweenMove);
             OpenHole(Transform.Position);
             shape?.Enabled = false;
-            yield return Transform.TweenScale(size * 0.01f, Vanishing).Ease(Ease.InBack);
+            yield return Transform.TweenScale(size * 0.01f, VanishSeconds).Ease(Ease.InBack);
             // Any place but the current one.
             int next = Rng.Range(0, listMovePoint.Count - 1);
             currentBlackHole = next >= currentBlackHole ? next + 1 : next;
             // The exit opens early, so that the player sees where the boss will appear.
             OpenHole(listMovePoint[currentBlackHole]);
-            yield return Wait.Seconds(Hidden - Vanishing);
+            yield return Wait.Seconds(HiddenSeconds - VanishSeconds);
             Transform.Position = listMovePoint[currentBlackHole];
-            yield return Transform.TweenScale(size, Vanishing).Ease(Ease.OutBack);
+            yield return Transform.TweenScale(size, VanishSeconds).Ease(Ease.OutBack);
             shape?.Enabled = true;
         }
     }
@@ -60,8 +60,8 @@ public sealed class NMoveHoleBlack : Component
     {
         GameObject hole = Pools.Spawn("Planets/Hole", position);
         hole.Transform.LocalScale = Vector2.Zero;
-        hole.Transform.TweenScale(1, Vanishing).Ease(Ease.OutBack);
-        hole.Transform.TweenScale(0.01f, Vanishing).Delay(HoleLasts);
-        Pools.Despawn(hole, HoleLasts + Vanishing);
+        hole.Transform.TweenScale(1, VanishSeconds).Ease(Ease.OutBack);
+        hole.Transform.TweenScale(0.01f, VanishSeconds).Delay(HoleSeconds);
+        Pools.Despawn(hole, HoleSeconds + VanishSeconds);
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class NStone : PlanetEnemyBehaviour
 {
-    const int Deadly = 99999999;
+    const int LethalDamage = 99999999;
 
     static readonly Dictionary<GamePlayMode, ElementType> Elements = new()
     {
@@ -42,6 +42,6 @@ public sealed class NStone : PlanetEnemyBehaviour
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.Object.Get<NStone>() != null)
-            Get<Enemy>()?.TakePureDamage(Deadly);
+            Get<Enemy>()?.TakePureDamage(LethalDamage);
     }
 }

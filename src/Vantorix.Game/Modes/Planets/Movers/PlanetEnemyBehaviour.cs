@@ -7,9 +7,9 @@ public abstract class PlanetEnemyBehaviour : Component
 {
     protected const float Side = 3.4f;
     protected const float Top = 6;
-    const float AcrossField = 14.7f;
+    const float FieldDiagonal = 14.7f;
 
-    protected static Vector2 AnyPlace(float lowest = -Top) => new(Rng.Range(-Side, Side), Rng.Range(lowest, Top));
+    protected static Vector2 RandomPosition(float lowest = -Top) => new(Rng.Range(-Side, Side), Rng.Range(lowest, Top));
 
     /// <summary>
     /// Moves the enemy at a speed that would cross the field diagonally in <paramref name="secondsAcross"/> seconds.
@@ -17,7 +17,7 @@ public abstract class PlanetEnemyBehaviour : Component
     protected Tween RoamTo(Vector2 place, float secondsAcross) =>
         Track(
             Transform
-                .TweenPosition(place, Vector2.Distance(Transform.Position, place) / AcrossField * secondsAcross)
+                .TweenPosition(place, Vector2.Distance(Transform.Position, place) / FieldDiagonal * secondsAcross)
                 .Ease(Ease.InOutSine)
         );
 

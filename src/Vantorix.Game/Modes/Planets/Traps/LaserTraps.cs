@@ -40,13 +40,13 @@ public sealed class NTrapLaserController : Component
 /// </summary>
 public sealed class TrapLaserItem : Component
 {
-    const float Flight = 1;
-    const float Burns = 1.5f;
+    const float FlightSeconds = 1;
+    const float BeamSeconds = 1.5f;
 
     /// <summary>
     /// Distance of the ends from the centre, for types 1 to 3, which are horizontal. Type 4 is vertical.
     /// </summary>
-    static readonly float[] Gaps = [1.5f, 2, 6];
+    static readonly float[] HalfLengths = [1.5f, 2, 6];
 
     public Transform noti1 = null!;
     public Transform noti2 = null!;
@@ -84,25 +84,25 @@ public sealed class TrapLaserItem : Component
 
     IEnumerator Run()
     {
-        bool isVertical = typeLaser > Gaps.Length;
+        bool isVertical = typeLaser > HalfLengths.Length;
         Vector2 centre = new(isVertical ? 0 : Rng.Range(-2f, 2f), Rng.Range(-5f, -1f));
-        Vector2 toEnd = isVertical ? new Vector2(0, 2) : new Vector2(Gaps[typeLaser - 1], 0);
+        Vector2 toEnd = isVertical ? new Vector2(0, 2) : new Vector2(HalfLengths[typeLaser - 1], 0);
         Send(noti1, noti2);
         yield return Wait.Seconds(waitNoti);
         Send(laser1, laser2);
-        yield return Wait.Seconds(Flight);
+        yield return Wait.Seconds(FlightSeconds);
         noti1.GameObject.SetActive(false);
         noti2.GameObject.SetActive(false);
         beam.SetActive(true);
-        yield return Wait.Seconds(Burns);
+        yield return Wait.Seconds(BeamSeconds);
         GameObject.SetActive(false);
 
         void Send(Transform first, Transform second)
         {
             first.GameObject.SetActive(true);
             second.GameObject.SetActive(true);
-            first.TweenPosition(centre - toEnd, Flight);
-            second.TweenPosition(centre + toEnd, Flight);
+            first.TweenPosition(centre - toEnd, FlightSeconds);
+            second.TweenPosition(centre + toEnd, FlightSeconds);
         }
     }
 }

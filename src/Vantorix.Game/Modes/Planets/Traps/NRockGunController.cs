@@ -7,7 +7,7 @@ public sealed class NRockGunController : Component
 {
     const int Waves = 10;
     const int FiringWaves = 3;
-    const float BetweenShots = 0.1f;
+    const float ShotInterval = 0.1f;
 
     public float minTimeShot,
         maxTimeShot,
@@ -40,7 +40,7 @@ public sealed class NRockGunController : Component
                 continue;
             for (int shots = Math.Max(minShot, Rng.Range(minShot, maxShot)); shots > 0; shots--)
             {
-                yield return Wait.Seconds(BetweenShots);
+                yield return Wait.Seconds(ShotInterval);
                 gun._BulletNum = Rng.Range(minBulletNum, maxBulletNum);
                 Transform.Position = Rng.Pick(listGunPoint);
                 gun.Shot();

@@ -5,10 +5,10 @@ namespace Vantorix.Game;
 /// <summary>Sprays at random intervals, after a warning. Its enemy turns more slowly meanwhile.</summary>
 public sealed class NSpray : Component
 {
-    const float ShortestRest = 4;
-    const float LongestRest = 7;
-    const float ShortestSpray = 1;
-    const float LongestSpray = 3;
+    const float MinRestSeconds = 4;
+    const float MaxRestSeconds = 7;
+    const float MinSpraySeconds = 1;
+    const float MaxSpraySeconds = 3;
 
     /// <summary>Whether it sprays or shows the warning.</summary>
     public bool isSpraying;
@@ -56,7 +56,7 @@ public sealed class NSpray : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(Rng.Range(ShortestRest, LongestRest));
+            yield return Wait.Seconds(Rng.Range(MinRestSeconds, MaxRestSeconds));
             yield return Wait.Until(() => !IsSilenced);
             isSpraying = true;
             if (warnObj != null && warnDur > 0)
@@ -66,7 +66,7 @@ public sealed class NSpray : Component
                 warnObj.SetActive(false);
             }
             sprayobj.SetActive(true);
-            yield return Wait.Seconds(Rng.Range(ShortestSpray, LongestSpray));
+            yield return Wait.Seconds(Rng.Range(MinSpraySeconds, MaxSpraySeconds));
             isSpraying = false;
             sprayobj.SetActive(false);
         }

@@ -48,7 +48,7 @@ public sealed class NTrapController : Component
                 continue;
             List<GameObject> notices =
             [
-                .. Choose().Select(point => SkarvelObjectPool.GetPooledObject(trapDangerNotice, point)),
+                .. ChoosePoints().Select(point => SkarvelObjectPool.GetPooledObject(trapDangerNotice, point)),
             ];
             if (notices.Count > 0)
                 SoundManager.Instance.PlaySoundFx(
@@ -57,18 +57,18 @@ public sealed class NTrapController : Component
                     side: notices.Average(static notice => SoundManager.PanOf(notice.Transform.Position))
                 );
             yield return Wait.Seconds(timeNoticeDanger);
-            notices.ForEach(Spring);
+            notices.ForEach(ReplaceWithTrap);
         }
     }
 
-    void Spring(GameObject notice)
+    void ReplaceWithTrap(GameObject notice)
     {
         SkarvelObjectPool.GetPooledObject(trapTemplate, notice.Transform.Position);
         SkarvelObjectPool.ReleasePooledObject(notice);
     }
 
     /// <summary>Returns random points, all of them different.</summary>
-    IEnumerable<Vector2> Choose()
+    IEnumerable<Vector2> ChoosePoints()
     {
         if (randomNumOfTrap)
             numOfTrap = Rng.Range(rangeRandom[0], rangeRandom[1]);

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 sealed class EnergyBallSkill : ActiveSkill
 {
     const float BallSpeed = 14;
-    const float StopsAt = 0.45f;
-    const float BurstsAt = 1;
+    const float StopSeconds = 0.45f;
+    const float BurstSeconds = 1;
 
     UniverseXSkillSO burst = null!;
     SkillSteps? flight;
@@ -14,7 +14,7 @@ sealed class EnergyBallSkill : ActiveSkill
     public override void Initialize()
     {
         burst = SkillBook.Of("EnergyBallBurst");
-        flight = new SkillSteps().At(StopsAt, () => ball?.Fly(0)).At(BurstsAt, Burst);
+        flight = new SkillSteps().At(StopSeconds, () => ball?.Fly(0)).At(BurstSeconds, Burst);
         base.Initialize();
     }
 

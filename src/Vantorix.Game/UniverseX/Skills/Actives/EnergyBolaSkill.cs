@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class EnergyBolaSkill : ActiveSkill
 {
-    const float ReturnsAt = 6.8f;
+    const float TurnBackY = 6.8f;
     const float CatchDistance = 0.3f;
     const float MaxFlightSeconds = 4.5f;
     const float SpinPerSecond = 500;
@@ -14,7 +14,7 @@ sealed class EnergyBolaSkill : ActiveSkill
     /// <summary>Kind of a bola on its way back to the ship.</summary>
     const int Returning = 1;
 
-    static readonly int[] Counts = [2, 3, 3, 4, 5];
+    static readonly int[] BolasByLevel = [2, 3, 3, 4, 5];
 
     readonly List<SkillShot> bolas = [];
     readonly List<(IDamageable Enemy, int Generation, double Until)> marked = [];
@@ -25,7 +25,7 @@ sealed class EnergyBolaSkill : ActiveSkill
         launches ??= new SkillSteps();
         launches.Clear();
         launches
-            .Repeat(Counts[Data.Level], Data.DamagingInterval, Data.DamagingInterval, Launch)
+            .Repeat(BolasByLevel[Data.Level], Data.DamagingInterval, Data.DamagingInterval, Launch)
             .At(MaxFlightSeconds, PutAway);
     }
 
@@ -53,7 +53,7 @@ sealed class EnergyBolaSkill : ActiveSkill
             SkillShot bola = bolas[i];
             Transform transform = bola.Transform;
             transform.Rotation += SpinPerSecond * Time.Delta;
-            if (transform.Position.Y > ReturnsAt)
+            if (transform.Position.Y > TurnBackY)
                 bola.Kind = Returning;
             bool isReturning = bola.Kind == Returning;
             Vector2 direction = isReturning

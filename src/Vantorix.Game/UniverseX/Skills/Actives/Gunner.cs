@@ -9,7 +9,7 @@ public sealed class Gunner : Component
     const float AimSeconds = 0.3f;
     const float RecoilSeconds = 0.05f;
     const float SearchRadius = 8;
-    const float Ahead = 3;
+    const float SearchOffset = 3;
 
     /// <summary>Where it aims if there is no enemy in front of it.</summary>
     static readonly Vector2 DefaultAim = new(0, 10);
@@ -59,7 +59,7 @@ public sealed class Gunner : Component
         untilNext = AimSeconds;
         if (follows)
         {
-            SetTarget(FindTarget(Transform.Position + new Vector2(0, Ahead)));
+            SetTarget(FindTarget(Transform.Position + new Vector2(0, SearchOffset)));
             Follow();
         }
         else
@@ -103,7 +103,7 @@ public sealed class Gunner : Component
         else if (TargetDetection.IsStillAlive(target, life))
             lastTargetPosition = target.Transform.Position;
         else
-            SetTarget(FindTarget(lastTargetPosition + new Vector2(0, Ahead)));
+            SetTarget(FindTarget(lastTargetPosition + new Vector2(0, SearchOffset)));
         Aim();
         if (Math.Abs(aim) <= MaxAngle)
             return;

@@ -6,10 +6,10 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class LaserCorpSkill : ActiveSkill
 {
-    const float ComeSeconds = 1.5f;
+    const float FlightSeconds = 1.5f;
     const float TurnSeconds = 0.5f;
-    const float FollowAside = 0.8f;
-    const float FollowPace = 4;
+    const float EscortOffset = 0.8f;
+    const float EscortSpeed = 4;
 
     /// <summary>Where each drone enters, where it stops, and to which side it aims.</summary>
     static readonly (Vector2 Home, Vector2 Post, int Side)[] Drones =
@@ -31,13 +31,13 @@ sealed class LaserCorpSkill : ActiveSkill
     {
         schedule ??= new SkillSteps();
         schedule.Clear();
-        float fireTime = ComeSeconds + TurnSeconds;
+        float fireTime = FlightSeconds + TurnSeconds;
         schedule
             .At(0, SpawnDrones)
-            .At(ComeSeconds, Turn)
+            .At(FlightSeconds, Turn)
             .At(fireTime, Fire)
             .At(fireTime + Data.ExistTime, Leave)
-            .At(fireTime + Data.ExistTime + ComeSeconds, PutAway);
+            .At(fireTime + Data.ExistTime + FlightSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -54,7 +54,7 @@ sealed class LaserCorpSkill : ActiveSkill
             DamageBeam drone = Pools.Spawn<DamageBeam>("UniverseX/LaserDrone", home, 110 * side);
             drones.Add(drone);
             if (side != 0)
-                drone.Transform.TweenPosition(post, ComeSeconds).Ease(Ease.InOutSine);
+                drone.Transform.TweenPosition(post, FlightSeconds).Ease(Ease.InOutSine);
             else
                 escortDrone = drone;
         }
@@ -82,7 +82,7 @@ sealed class LaserCorpSkill : ActiveSkill
         for (int i = 0; i < drones.Count; i++)
         {
             drones[i].TurnOff();
-            drones[i].Transform.TweenPosition(Drones[i].Home, ComeSeconds).Ease(Ease.InOutSine);
+            drones[i].Transform.TweenPosition(Drones[i].Home, FlightSeconds).Ease(Ease.InOutSine);
         }
     }
 
@@ -98,8 +98,8 @@ sealed class LaserCorpSkill : ActiveSkill
         if (escortDrone != null)
             escortDrone.Transform.Position = Vector2.Lerp(
                 escortDrone.Transform.Position,
-                ShipPosition + new Vector2(FollowAside, 0),
-                Math.Min(1, FollowPace * Time.Delta)
+                ShipPosition + new Vector2(EscortOffset, 0),
+                Math.Min(1, EscortSpeed * Time.Delta)
             );
     }
 

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Two small guns unfold on the ship and fire a long burst at the nearest enemies.</summary>
 sealed class MachineGunSkill : ActiveSkill
 {
-    const float Unfolds = 1;
-    const float Aside = 0.45f;
+    const float UnfoldSeconds = 1;
+    const float GunOffset = 0.45f;
     const float FoldedAngle = 55;
 
     /// <summary>By level: number of shots, seconds between them, and spread in degrees.</summary>
@@ -28,12 +28,12 @@ sealed class MachineGunSkill : ActiveSkill
         (int shots, float interval, _) = Bursts[Data.Level];
         schedule ??= new SkillSteps();
         schedule.Clear();
-        float endTime = Unfolds + shots * interval + 1;
+        float endTime = UnfoldSeconds + shots * interval + 1;
         schedule
-            .At(Unfolds, () => Fire(0))
-            .At(Unfolds + interval / 2, () => Fire(1))
+            .At(UnfoldSeconds, () => Fire(0))
+            .At(UnfoldSeconds + interval / 2, () => Fire(1))
             .At(endTime, Fold)
-            .At(endTime + Unfolds, PutAway);
+            .At(endTime + UnfoldSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -47,8 +47,8 @@ sealed class MachineGunSkill : ActiveSkill
                 FoldedAngle * SideOf(i)
             );
             gun.Transform.LocalScale = Vector2.Zero;
-            gun.Transform.TweenScale(1, Unfolds / 2);
-            gun.Transform.TweenRotation(0, Unfolds).Ease(Ease.InOutSine);
+            gun.Transform.TweenScale(1, UnfoldSeconds / 2);
+            gun.Transform.TweenRotation(0, UnfoldSeconds).Ease(Ease.InOutSine);
             guns[i] = gun;
         }
         schedule!.Run();
@@ -74,14 +74,14 @@ sealed class MachineGunSkill : ActiveSkill
         for (int i = 0; i < guns.Length; i++)
         {
             if (guns[i] != null)
-                guns[i]!.Transform.Position = ShipPosition + new Vector2(Aside * SideOf(i), 0.15f);
+                guns[i]!.Transform.Position = ShipPosition + new Vector2(GunOffset * SideOf(i), 0.15f);
         }
     }
 
     void Fold()
     {
         foreach (Gunner? gun in guns)
-            gun?.Transform.TweenScale(0, Unfolds);
+            gun?.Transform.TweenScale(0, UnfoldSeconds);
     }
 
     void PutAway()

@@ -8,7 +8,7 @@ sealed class MassGenocideSkill : ActiveSkill
 {
     const float FallSeconds = 1;
     const float FallHeight = 8;
-    const float HealAside = 1.5f;
+    const float HealZoneDistance = 1.5f;
     const float HealRadius = 0.7f;
     static readonly Vector2 Zone = new(0, 1.4f);
 
@@ -23,7 +23,11 @@ sealed class MassGenocideSkill : ActiveSkill
         strike.Clear();
         danger = Mark("UniverseX/DangerZone", Zone, Data.AOERange);
         if (SkillLevel == MAX_LEVEL)
-            heal = Mark("UniverseX/HealZone", Zone + Angles.Direction(Rng.Range(0f, 360f)) * HealAside, HealRadius);
+            heal = Mark(
+                "UniverseX/HealZone",
+                Zone + Angles.Direction(Rng.Range(0f, 360f)) * HealZoneDistance,
+                HealRadius
+            );
         strike.At(Data.WaitTime, Drop).At(Data.WaitTime + FallSeconds, Explode).Run();
     }
 

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 sealed class MiniReinforcementSkill : ActiveSkill
 {
     const float MOVE_TIME = 0.8f;
-    const float FireEvery = 0.4f;
+    const float FireInterval = 0.4f;
     const int MaxBosses = 3;
 
     static readonly int[] BASE_SKILL_NUM = [1, 2, 3, 3, 3];
@@ -32,7 +32,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
             ? Math.Min(MaxBosses, LevelManager.Instance.waveIndex / LevelPathSO.WavesPerBoss)
             : 0;
 
-    protected override float amplifyDamage => BASE_SKILL_NUM[Data.Level] * Data.ExistTime / FireEvery;
+    protected override float amplifyDamage => BASE_SKILL_NUM[Data.Level] * Data.ExistTime / FireInterval;
 
     protected override void Activate()
     {
@@ -54,7 +54,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
             return;
         passed += Time.Delta;
         float left = Data.ExistTime + 2 * MOVE_TIME - passed;
-        float away = Eases.At(Ease.InOutSine, Math.Clamp(Math.Min(passed, left) / MOVE_TIME, 0, 1));
+        float away = Easing.At(Ease.InOutSine, Math.Clamp(Math.Min(passed, left) / MOVE_TIME, 0, 1));
         for (int i = 0; i < reinforcers.Count; i++)
             reinforcers[i].Transform.Position = ShipPosition + Formation[i] * away;
         if (left <= 0)
@@ -65,7 +65,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
 
     void Fire()
     {
-        nextShot += FireEvery;
+        nextShot += FireInterval;
         foreach (SkillShot ship in reinforcers)
             Bullet(ship.Transform.Position + new Vector2(0, 0.4f), 0);
     }

@@ -13,7 +13,7 @@ public sealed class ShipRing
     }
 
     readonly List<Member> members = [];
-    float turned,
+    float rotation,
         radius;
 
     /// <summary>The radius that the ring approaches gradually.</summary>
@@ -32,7 +32,7 @@ public sealed class ShipRing
         Radius = radius;
         Speed = speed;
         this.radius = 0;
-        turned = 0;
+        rotation = 0;
     }
 
     public void Add(SkillShot shot)
@@ -48,7 +48,7 @@ public sealed class ShipRing
     {
         if (members.Count == 0)
             return;
-        turned += Speed * 60 * delta;
+        rotation += Speed * 60 * delta;
         float progress = Math.Min(1, AdjustSpeed * delta);
         radius += (Radius - radius) * progress;
         Vector2 ship = Player.Instance.Transform.Position;
@@ -56,7 +56,7 @@ public sealed class ShipRing
         {
             Member member = members[i];
             member.Angle += Angles.Delta(member.Angle, 360f / members.Count * i) * progress;
-            member.Shot.Transform.Position = ship + Utilities.AngleToVector(member.Angle + turned) * radius;
+            member.Shot.Transform.Position = ship + Utilities.AngleToVector(member.Angle + rotation) * radius;
         }
     }
 

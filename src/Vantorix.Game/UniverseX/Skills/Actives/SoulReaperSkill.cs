@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class SoulReaperSkill : ActiveSkill
 {
-    const float Rises = 0.5f;
+    const float RiseSeconds = 0.5f;
     const float ShotSeconds = 1;
 
     /// <summary>From this level on, each attack consists of two quick volleys.</summary>
-    const int FastFrom = 3;
+    const int FirstFastLevel = 3;
 
-    static readonly (int Attacks, int Souls)[] Orders = [(3, 180), (4, 160), (4, 140), (5, 120), (5, 100)];
+    static readonly (int Attacks, int Souls)[] AttacksByLevel = [(3, 180), (4, 160), (4, 140), (5, 120), (5, 100)];
 
     SkillSteps? orders;
     SoulBarrel? barrel;
@@ -34,33 +34,33 @@ sealed class SoulReaperSkill : ActiveSkill
         UniverseXImpact._OnEnemyDie -= OnEnemyDie;
     }
 
-    float AttackSeconds => SkillLevel < FastFrom ? 0.9f : 0.8f;
+    float AttackSeconds => SkillLevel < FirstFastLevel ? 0.9f : 0.8f;
 
     protected override void OnLevel()
     {
         orders ??= new SkillSteps();
         orders.Clear();
-        int attacks = Orders[Data.Level].Attacks;
+        int attacks = AttacksByLevel[Data.Level].Attacks;
         for (int i = 0; i < attacks; i++)
         {
-            float startTime = Rises + i * AttackSeconds;
-            bool isFast = SkillLevel >= FastFrom;
+            float startTime = RiseSeconds + i * AttackSeconds;
+            bool isFast = SkillLevel >= FirstFastLevel;
             orders.At(startTime, Charge).At(startTime + (isFast ? 0.3f : 0.5f), () => Fan(0, 12, -12));
             if (isFast)
                 orders.At(startTime + 0.4f, Charge).At(startTime + 0.7f, () => Fan(6, -6));
         }
-        float endTime = Rises + attacks * AttackSeconds;
-        orders.At(endTime, () => barrel?.Lower(Rises)).At(endTime + Rises, PutAway);
+        float endTime = RiseSeconds + attacks * AttackSeconds;
+        orders.At(endTime, () => barrel?.Lower(RiseSeconds)).At(endTime + RiseSeconds, PutAway);
     }
 
     protected override void Activate()
     {
         PutAway();
-        Player.Instance.SetInvul(Orders[Data.Level].Attacks * AttackSeconds + 2 * Rises);
+        Player.Instance.SetInvul(AttacksByLevel[Data.Level].Attacks * AttackSeconds + 2 * RiseSeconds);
         Host?.ActivateMainWeapon(this, false);
         barrel = Pools.Spawn<SoulBarrel>("UniverseX/SoulBarrel", ShipPosition);
-        barrel.Raise(Rises);
-        barrel.ShowSouls(curSoul / Orders[Data.Level].Souls);
+        barrel.Raise(RiseSeconds);
+        barrel.ShowSouls(curSoul / AttacksByLevel[Data.Level].Souls);
         orders!.Run();
     }
 
@@ -96,7 +96,7 @@ sealed class SoulReaperSkill : ActiveSkill
         if (barrel == null || enemy.isMiniWave)
             return;
         SoulDrop.Send(transform.Position);
-        int soulsPerHeal = Orders[Data.Level].Souls;
+        int soulsPerHeal = AttacksByLevel[Data.Level].Souls;
         curSoul++;
         if (curSoul >= soulsPerHeal)
         {

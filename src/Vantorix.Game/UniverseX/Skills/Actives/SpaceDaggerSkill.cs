@@ -11,10 +11,10 @@ sealed class SpaceDaggerSkill : ActiveSkill
 
     /// <summary>Time that a single pair needs until the daggers are recalled.</summary>
     const float FirstPairSeconds = 1.7f;
-    const float PairEvery = 0.3f;
-    const float WaitsAbove = 7;
+    const float PairInterval = 0.3f;
+    const float WaitY = 7;
 
-    static readonly Vector2[] Places = [new(-0.8f, -1), new(0.8f, -1), new(1.2f, -0.6f), new(-1.2f, -0.6f)];
+    static readonly Vector2[] FormationOffsets = [new(-0.8f, -1), new(0.8f, -1), new(1.2f, -0.6f), new(-1.2f, -0.6f)];
 
     /// <summary>The points where the daggers form follow the ship with a delay, each at its own pace.</summary>
     static readonly float[] AnchorPaces = [5, 8];
@@ -35,15 +35,15 @@ sealed class SpaceDaggerSkill : ActiveSkill
         {
             int anchor = i % 2;
             flight.At(
-                0.01f + i * PairEvery,
+                0.01f + i * PairInterval,
                 () =>
                 {
-                    Gather(anchor, Places[2 * anchor]);
-                    Gather(anchor, Places[2 * anchor + 1]);
+                    Gather(anchor, FormationOffsets[2 * anchor]);
+                    Gather(anchor, FormationOffsets[2 * anchor + 1]);
                 }
             );
         }
-        float recallTime = FirstPairSeconds + PairEvery * SkillLevel;
+        float recallTime = FirstPairSeconds + PairInterval * SkillLevel;
         flight.At(recallTime, Recall).At(recallTime + ReturnSeconds, PutAway);
     }
 
@@ -82,7 +82,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
     {
         foreach (SkillShot dagger in daggers)
         {
-            if (dagger.Speed > 0 && dagger.Transform.Position.Y > WaitsAbove)
+            if (dagger.Speed > 0 && dagger.Transform.Position.Y > WaitY)
                 dagger.Fly(0);
         }
     }

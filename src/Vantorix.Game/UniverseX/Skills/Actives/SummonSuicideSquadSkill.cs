@@ -7,10 +7,10 @@ namespace Vantorix.Game;
 sealed class SummonSuicideSquadSkill : ActiveSkill
 {
     const float MoveSeconds = 0.6f;
-    const float DiveEvery = 2;
+    const float DiveInterval = 2;
     const float EntryDistance = 6;
-    const float Dive = 7;
-    const float LongDive = 14;
+    const float DiveDistance = 7;
+    const float LongDiveDistance = 14;
 
     static readonly (Vector2 Post, float Heading)[] Posts =
     [
@@ -19,7 +19,7 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
         (new(-2, -4), -5),
         (new(2, -4), 5),
     ];
-    static readonly int[] Ships = [1, 2, 3, 4, 4];
+    static readonly int[] ShipsByLevel = [1, 2, 3, 4, 4];
 
     readonly CameraShaking.ShakingData shake = new() { intensity = 0.5f };
     readonly List<SkillShot> squad = [];
@@ -31,28 +31,30 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
     {
         orders ??= new SkillSteps();
         orders.Clear();
-        int count = Ships[Data.Level];
+        int count = ShipsByLevel[Data.Level];
         float firstDive = Data.ExistTime + MoveSeconds;
         for (int i = 0; i < count; i++)
         {
             int ship = i;
-            float diveTime = firstDive + DiveEvery * i;
+            float diveTime = firstDive + DiveInterval * i;
             orders
-                .At(diveTime, () => Send(ship, Dive, MoveSeconds))
+                .At(diveTime, () => Send(ship, DiveDistance, MoveSeconds))
                 .At(diveTime + MoveSeconds / 2, () => Explode(ship))
                 .At(diveTime + MoveSeconds, () => Finish(ship));
         }
         if (SkillLevel < MAX_LEVEL)
             return;
-        float lastDive = firstDive + DiveEvery * count;
-        orders.At(lastDive, () => Send(count, LongDive, MoveSeconds)).At(lastDive + 0.3f, () => Shake(shake, 0.65f));
+        float lastDive = firstDive + DiveInterval * count;
+        orders
+            .At(lastDive, () => Send(count, LongDiveDistance, MoveSeconds))
+            .At(lastDive + 0.3f, () => Shake(shake, 0.65f));
         orders.Repeat(5, lastDive + 0.12f, 0.1f, () => Explode(count)).At(lastDive + MoveSeconds, () => Finish(count));
     }
 
     protected override void Activate()
     {
         PutAway();
-        for (int i = 0; i < Ships[Data.Level]; i++)
+        for (int i = 0; i < ShipsByLevel[Data.Level]; i++)
             Summon(Posts[i].Post, Posts[i].Heading)
                 .Transform.TweenPosition(Posts[i].Post, MoveSeconds)
                 .Ease(Ease.Linear);

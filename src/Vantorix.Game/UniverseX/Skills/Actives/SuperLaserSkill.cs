@@ -8,8 +8,8 @@ sealed class SuperLaserSkill : ActiveSkill
 {
     const float NarrowSeconds = 0.45f;
     static readonly float[] Widths = [1.6f, 2, 2.4f, 2.8f, 3.2f];
-    static readonly float[] WeaponParts = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f];
-    static readonly float[] Mouths = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
+    static readonly float[] WeaponShares = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f];
+    static readonly float[] MouthSizes = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
 
     readonly CameraShaking.ShakingData shake = new() { intensity = 0.1f };
     SkillSteps? firing;
@@ -47,8 +47,8 @@ sealed class SuperLaserSkill : ActiveSkill
     void Fire()
     {
         beam!.width = Widths[Data.Level] * 0.2f;
-        beam.mouth!.Size = Mouths[Data.Level];
-        float weaponDamage = Host!.Weapon.DPS * WeaponParts[Data.Level] * Data.ExistTime;
+        beam.mouth!.Size = MouthSizes[Data.Level];
+        float weaponDamage = Host!.Weapon.DPS * WeaponShares[Data.Level] * Data.ExistTime;
         beam.TurnOn(Data.DamagingInterval, (int)((Data.Damage + weaponDamage) * Data.DamagingInterval));
         CameraShaking.Inst?.StartShake(shake);
         Play("laser-heavy");

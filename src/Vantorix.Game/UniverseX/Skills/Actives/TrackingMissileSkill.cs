@@ -8,10 +8,10 @@ sealed class TrackingMissileSkill : ActiveSkill
 {
     const float DetectRadius = 20;
     const float TurnPerUpdate = 15;
-    const float ChainAfter = 0.4f;
+    const float ChainDelay = 0.4f;
 
     /// <summary>From this level on, the explosion looks bigger.</summary>
-    const int StrongFrom = 3;
+    const int FirstStrongLevel = 3;
 
     readonly List<IDamageable> targets = [];
     readonly List<(double Time, IDamageable Enemy, int Generation, Vector2 Position)> chain = [];
@@ -42,13 +42,13 @@ sealed class TrackingMissileSkill : ActiveSkill
         if (SkillLevel < MAX_LEVEL)
             return;
         foreach (IDamageable enemy in blast.Targets)
-            chain.Add((Time.Now + ChainAfter, enemy, enemy.GameObject.Generation, enemy.Transform.Position));
+            chain.Add((Time.Now + ChainDelay, enemy, enemy.GameObject.Generation, enemy.Transform.Position));
     }
 
     AOEDamage Explode(Vector2 at)
     {
         Play("explosion-small");
-        return Blast(SkillLevel < StrongFrom ? "UniverseX/Blasts/Missile" : "UniverseX/Blasts/MissileStrong", at);
+        return Blast(SkillLevel < FirstStrongLevel ? "UniverseX/Blasts/Missile" : "UniverseX/Blasts/MissileStrong", at);
     }
 
     protected override void Update()

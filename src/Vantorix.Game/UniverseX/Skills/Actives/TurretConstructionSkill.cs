@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class TurretConstructionSkill : ActiveSkill
 {
-    const float ShotEvery = 0.1f;
+    const float ShotInterval = 0.1f;
     const float LingerSeconds = 2;
-    const float BlastAfter = 1.5f;
+    const float BlastDelay = 1.5f;
     const float BlastDamage = 4;
 
     /// <summary>By level: number of bursts, shots per burst, seconds between bursts, and spread in degrees.</summary>
-    static readonly (int Bursts, int Shots, float Interval, float Spread)[] Orders =
+    static readonly (int Bursts, int Shots, float Interval, float Spread)[] BurstsByLevel =
     [
         (3, 4, 3, 10),
         (3, 6, 3, 6.7f),
@@ -28,7 +28,7 @@ sealed class TurretConstructionSkill : ActiveSkill
     {
         orders ??= new SkillSteps();
         orders.Clear();
-        (int bursts, _, float interval, _) = Orders[Data.Level];
+        (int bursts, _, float interval, _) = BurstsByLevel[Data.Level];
         bool isMaster = SkillLevel == MAX_LEVEL;
         for (int i = 0; i < bursts; i++)
         {
@@ -36,7 +36,7 @@ sealed class TurretConstructionSkill : ActiveSkill
             orders.At(fireTime, Fire);
             if (isMaster)
                 orders.At(
-                    fireTime + BlastAfter,
+                    fireTime + BlastDelay,
                     () => Blast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamage)
                 );
         }
@@ -61,8 +61,8 @@ sealed class TurretConstructionSkill : ActiveSkill
 
     void Fire()
     {
-        (_, int shots, _, float spread) = Orders[Data.Level];
-        turret!.Burst(shots, ShotEvery, spread, shoot ??= Shoot);
+        (_, int shots, _, float spread) = BurstsByLevel[Data.Level];
+        turret!.Burst(shots, ShotInterval, spread, shoot ??= Shoot);
     }
 
     Action<Vector2, float>? shoot;

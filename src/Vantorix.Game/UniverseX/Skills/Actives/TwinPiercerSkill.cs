@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Lances that pierce all enemies in their way, and may make them bleed.</summary>
 sealed class TwinPiercerSkill : ActiveSkill
 {
-    const float Seconds = 1;
+    const float FlightSeconds = 1;
 
     /// <summary>From this level on, a second pair is thrown.</summary>
-    const int PairFrom = 3;
+    const int FirstDoubleLevel = 3;
 
     protected override void Activate()
     {
         Throw(0);
-        if (SkillLevel >= PairFrom)
+        if (SkillLevel >= FirstDoubleLevel)
             Throw(8);
     }
 
@@ -24,7 +24,7 @@ sealed class TwinPiercerSkill : ActiveSkill
     void ThrowLance(float x, float angle)
     {
         SkillShot lance = Shoot("UniverseX/Shots/Lance", ShipPosition + new Vector2(x, 0.5f), angle);
-        Pools.Despawn(lance.GameObject, Seconds);
+        Pools.Despawn(lance.GameObject, FlightSeconds);
     }
 
     public override void OnHit(SkillShot shot, IDamageable target)

@@ -21,7 +21,7 @@ public sealed record EffectReaction(AOEDamage.EFFECT One, AOEDamage.EFFECT Other
         new(WIND, POISON, "unix_meet_fan", Color.Hex("#C0F0A0")),
     ];
 
-    public string Words => Localize(Key);
+    public string DisplayName => Localize(Key);
 
     /// <summary>One reaction for each name.</summary>
     public static IEnumerable<EffectReaction> Kinds => All.DistinctBy(static reaction => reaction.Key);

@@ -72,17 +72,17 @@ sealed class BloodCannonWeapon : WeaponSkill
 sealed class SwayMotion : Component
 {
     float from,
-        half,
+        halfPeriod,
         passed;
 
-    public void Sway(float angle, float seconds) => (from, half, passed) = (angle, seconds, 0);
+    public void Sway(float angle, float seconds) => (from, halfPeriod, passed) = (angle, seconds, 0);
 
     protected override void Update()
     {
-        if (half <= 0 || from == 0)
+        if (halfPeriod <= 0 || from == 0)
             return;
         passed += Time.Delta;
-        float turn = passed / half % 2;
+        float turn = passed / halfPeriod % 2;
         Transform.Rotation = from * MathF.Abs(1 - turn);
     }
 }

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class CriticalSwordWeapon : WeaponSkill
 {
-    const float Distance = 9.5f;
-    const float Seconds = 0.42f;
+    const float ThrustDistance = 9.5f;
+    const float ThrustSeconds = 0.42f;
     const float GuardSeconds = 0.08f;
     const int CombosToRing = 3;
 
@@ -38,7 +38,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
 
     protected override void Activate() => combo!.Run();
 
-    void Thrust(float angle) => Thrust(angle, 1, Distance, Seconds);
+    void Thrust(float angle) => Thrust(angle, 1, ThrustDistance, ThrustSeconds);
 
     void Thrust(float angle, float size, float distance, float seconds)
     {

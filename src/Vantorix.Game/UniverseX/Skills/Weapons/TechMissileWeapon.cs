@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class TechMissileWeapon : WeaponSkill
 {
-    const float BeforeSteering = 0.1f;
+    const float SteeringDelay = 0.1f;
     static readonly Vector2 DetectSize = new(8, 16);
 
     sealed record Missile(SkillShot Shot, int Life)
@@ -71,7 +71,7 @@ sealed class TechMissileWeapon : WeaponSkill
             }
             missile.FlightSeconds += Time.StepDelta;
             if (
-                missile.FlightSeconds > BeforeSteering
+                missile.FlightSeconds > SteeringDelay
                 && TargetDetection.Nearest(missile.Shot.Transform.Position, targets) is { } nearest
             )
                 missile.Shot.Transform.Rotation = TargetDetection.AngleTo(

@@ -110,14 +110,14 @@ public partial class MGFreezingExplosion : Component
         Show(false);
         fxExp?.Play();
         if (IsShipNear)
-            TheShip.Body!.temperature += expTemp;
+            TheShip.Player!.temperature += expTemp;
         SoundManager.Instance.PlaySoundFx(acExp, side: SoundManager.PanOf(Transform.Position));
     }
 
     protected override void Update()
     {
         if (exploded && IsShipNear)
-            TheShip.Body!.AddTempInFrame(tempPerSec * Time.Delta);
+            TheShip.Player!.AddTempInFrame(tempPerSec * Time.Delta);
     }
 
     public void Deactivate()
@@ -144,14 +144,14 @@ public partial class MGEMPTrap : Component
 
     protected override void PhysicsStep()
     {
-        if (TheShip.Controls is not { } ship)
+        if (TheShip.Controller is not { } ship)
             return;
         bool isNear = Vector2.DistanceSquared(ship.Transform.Position, Transform.Position) <= radius * radius;
         if (isNear)
         {
             ship.FreezeWeapon(duration);
             if (canDisruptShield)
-                TheShip.Body?.ForceDeactivateShield();
+                TheShip.Player?.ForceDeactivateShield();
             if (tetherContainer.IsAlive())
                 tetherContainer.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(
                     tetherContainer.Position,

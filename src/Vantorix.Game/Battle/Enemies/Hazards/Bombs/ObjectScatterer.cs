@@ -26,14 +26,14 @@ public class ObjectScatterer : Component
             for (int i = batchSize.GetRandomBetween(); i > 0; i--)
             {
                 bool isAtShip = Rng.Value < AtShipChance;
-                Vector2 position = isAtShip && TheShip.Transform is { } ship ? ship.Position : Anywhere();
+                Vector2 position = isAtShip && TheShip.Transform is { } ship ? ship.Position : RandomPosition();
                 Pools.Spawn(template, position);
             }
             yield return Wait.Seconds(gap);
         }
     }
 
-    Vector2 Anywhere()
+    Vector2 RandomPosition()
     {
         float width = GameManager.screenHalfWidth - Edge;
         float height = GameManager.screenHalfHeight;

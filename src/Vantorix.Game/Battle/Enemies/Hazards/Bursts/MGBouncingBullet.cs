@@ -25,7 +25,7 @@ public partial class MGBouncingBullet : Component
     protected override void OnEnable()
     {
         curBounces = 0;
-        Forget();
+        ResetLastHit();
         curBounceCooldown = -1;
     }
 
@@ -34,10 +34,10 @@ public partial class MGBouncingBullet : Component
         if (curBounceCooldown > 0)
             curBounceCooldown -= Time.Delta;
         if (curBounceCooldown <= 0)
-            Probe();
+            CheckBounce();
     }
 
-    void Probe()
+    void CheckBounce()
     {
         Vector2 position = Transform.Position;
         Vector2 heading = Transform.Up;
@@ -69,14 +69,14 @@ public partial class MGBouncingBullet : Component
         if (acBounce != "")
             SoundManager.Instance.PlaySoundFx(acBounce);
         Transform.Rotation = Angles.Of(direction) - 90;
-        Forget();
+        ResetLastHit();
         curBounceCooldown = bounceCooldown;
     }
 
     public bool IsOffscreen() =>
         MathF.Abs(Transform.LocalPosition.Y) >= EBull.limitY || MathF.Abs(Transform.LocalPosition.X) >= EBull.limitX;
 
-    void Forget()
+    void ResetLastHit()
     {
         lastHitPoint = Vector2.Zero;
         lastResult = Vector2.Zero;

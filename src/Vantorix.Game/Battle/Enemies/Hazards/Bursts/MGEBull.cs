@@ -38,7 +38,7 @@ public partial class MGEBull : Component
             || templateExplosion == ""
         )
             yield break;
-        yield return Wait.Seconds(explodeDelayRange.GetRandomWithin() - Time.Frame60);
+        yield return Wait.Seconds(explodeDelayRange.GetRandomWithin() - Time.FrameSeconds);
         Explode();
     }
 

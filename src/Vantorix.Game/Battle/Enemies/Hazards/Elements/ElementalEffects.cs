@@ -12,7 +12,7 @@ public static class ElementalEffects
     public static float ReduceByShield(float change)
     {
         ShieldType protectingShield = change > 0 ? ShieldType.Fire : ShieldType.Ice;
-        return TheShip.Controls?.shieldType == protectingShield ? change / 2 : change;
+        return TheShip.Controller?.shieldType == protectingShield ? change / 2 : change;
     }
 
     /// <summary>
@@ -21,7 +21,7 @@ public static class ElementalEffects
     /// </summary>
     public static void ChangeTemperature(float change, bool isUnlimited = false)
     {
-        if (change == 0 || TheShip.Body is not { } ship)
+        if (change == 0 || TheShip.Player is not { } ship)
             return;
         if (isUnlimited)
             ship.temperature += ReduceByShield(change);
@@ -31,7 +31,7 @@ public static class ElementalEffects
 
     public static void ApplyElement(ElementType element)
     {
-        if (TheShip.Controls is not { } ship)
+        if (TheShip.Controller is not { } ship)
             return;
         ElementHint.ShowOnce(element);
         switch (element)
@@ -41,7 +41,7 @@ public static class ElementalEffects
                 break;
             case ElementType.Acid:
                 ship.ApplyDebuff(PlayerDebuff.Corroded, CorrodedFor, canStack: true);
-                TheShip.Body?.AddGooInFrame(Player.gooPerHit);
+                TheShip.Player?.AddGooInFrame(Player.gooPerHit);
                 break;
         }
     }
@@ -50,7 +50,7 @@ public static class ElementalEffects
 /// <summary>Shows a one-time hint on how to handle an element, when it first touches the player's ship.</summary>
 static class ElementHint
 {
-    static readonly Dictionary<ElementType, string> Words = new()
+    static readonly Dictionary<ElementType, string> TextKeys = new()
     {
         [ElementType.Fire] = "element_fire",
         [ElementType.Ice] = "element_ice",
@@ -61,10 +61,10 @@ static class ElementHint
     public static void ShowOnce(ElementType element)
     {
         // Only lightning gets through a shield, so a shielded ship does not feel the others.
-        if (element != ElementType.Electro && TheShip.Body is { IsProtected: true })
+        if (element != ElementType.Electro && TheShip.Player is { IsProtected: true })
             return;
         string shownKey = "KnowsElement" + (int)element;
-        if (!Words.TryGetValue(element, out string? textKey) || MGEncryptedData.GetInt(shownKey) != 0)
+        if (!TextKeys.TryGetValue(element, out string? textKey) || MGEncryptedData.GetInt(shownKey) != 0)
             return;
         // If another hint is on screen, wait for the next contact.
         if (GameManager.Instance?.hud is not { DialogTimeLeft: <= 0 } hud)

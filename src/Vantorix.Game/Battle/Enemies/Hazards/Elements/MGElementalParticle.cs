@@ -39,11 +39,11 @@ public class MGHeatBullet : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag != "Player" || TheShip.Body is not { } ship)
+        if (contact.Tag != "Player" || TheShip.Player is not { } ship)
             return;
         if (!instantFrozen)
             ElementalEffects.ChangeTemperature(tempPerHit);
-        else if (TheShip.Controls?.shieldType == ShieldType.Ice)
+        else if (TheShip.Controller?.shieldType == ShieldType.Ice)
             ship.AddTempInFrame(ColdThroughIceShield);
         else
             ship.temperature = Player.TEMPERATURE_MIN;

@@ -55,7 +55,7 @@ public partial class Stone
         bool isMatch = battle.multiPlayer || battle.fourPvP || battle.survival;
         if (hasPower)
             Drop(PowerUp);
-        else if (ItemManager.owesPower)
+        else if (ItemManager.isPowerBoosterDue)
             DropPaidBooster(ref ItemManager.powerUp, isMatch || battle.isEvent || battle.bossCampaign, PowerUp);
         else if (ItemManager.superPower)
             DropPaidBooster(ref ItemManager.superPower, isMatch, SuperPowerUp);
@@ -84,7 +84,7 @@ public partial class Stone
             DropPowerOrSuperBonus(false);
             return;
         }
-        int randomKind = TheShip.Controls is { } ship
+        int randomKind = TheShip.Controller is { } ship
             ? BonusController.GetRandomType(ship.typeBull, ship.levelBull)
             : Nothing;
         if (forceDropPower)
@@ -153,7 +153,7 @@ public partial class Stone
     {
         if (battle.stateDropStone != 1 || Rng.Range(0, 100) > 14)
             return;
-        battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Kind);
+        battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Index);
         if (battle.CheckCappingStone(battle.typeEvolveDrop))
             Pools.Spawn<ItemEvolveController>("BonusEvolve", Transform.Position).SetInfoStone(false);
         battle.stateDropStone = 2;
@@ -171,7 +171,7 @@ public partial class Stone
         )
             return;
         bonusMini = Rng.Range(0, ItemManager.countAvailableMini);
-        if (bonusMini is 6 or 7 && TheShip.Body?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
+        if (bonusMini is 6 or 7 && TheShip.Player?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
             return;
         Pools.Spawn<BonusMiniController>("BonusMini", Transform.Position).SetType(bonusMini);
         battle.isDropMini = true;

@@ -42,7 +42,7 @@ public partial class Stone
     void HandleGuardBall(GameObject ball)
     {
         ball.SetActive(false);
-        if (TheShip.Body?.ship10Controller is { } guard)
+        if (TheShip.Player?.ship10Controller is { } guard)
         {
             guard.countBall--;
             guard.CheckBallState();
@@ -64,7 +64,7 @@ public partial class Stone
         switch (shot.typeBull)
         {
             case BulletController.BULLET_MAIN_13_LEFT or BulletController.BULLET_MAIN_13_RIGHT:
-                TheShip.Controls?.Fire13_Sub(shot.typeBull == BulletController.BULLET_MAIN_13_LEFT, shot.Transform);
+                TheShip.Controller?.Fire13_Sub(shot.typeBull == BulletController.BULLET_MAIN_13_LEFT, shot.Transform);
                 shot.Destroy();
                 break;
             case BulletController.BULLET_MAIN_11:
@@ -98,7 +98,7 @@ public partial class Stone
             return;
         checkStayDmg = true;
         StartRoutine(WaitReStayDmg());
-        float powerFactor = beam.multWithBullLvl ? (TheShip.Controls?.levelBull ?? 0) + 1 : 1;
+        float powerFactor = beam.multWithBullLvl ? (TheShip.Controller?.levelBull ?? 0) + 1 : 1;
         TakeDamage(GameManager.ApplyDmgMults(beam.damage, DamageType._NONE, null, this) * powerFactor);
         hp = Math.Max(0, hp);
         CheckDie();
@@ -148,7 +148,7 @@ public partial class Stone
             if (i == 0)
                 hop.OnComplete(EndTake);
         }
-        if (TheShip.Kind == 8)
+        if (TheShip.Index == 8)
             BattleEffects.Impact("EffHitBull8", Transform.Position + new Vector2(0, 0.5f));
     }
 

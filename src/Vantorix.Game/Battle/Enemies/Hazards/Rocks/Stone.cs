@@ -138,7 +138,7 @@ public partial class Stone : Component, IHitReceiver
                 SetIronExplosiveStone();
         }
         if (!this.isIron && !this.isExplosive)
-            ShowKind(type);
+            ShowSize(type);
         checkStayDmg = false;
         // Weapons that take a share of a rock's health go by its health before scaling.
         maxHp = hp;
@@ -163,7 +163,7 @@ public partial class Stone : Component, IHitReceiver
         fxIronStone?.SetActive(false);
     }
 
-    void ShowKind(int type)
+    void ShowSize(int type)
     {
         Switch(type);
         if (mSpriteRenderer != null && sprites.Length >= 2 * type)

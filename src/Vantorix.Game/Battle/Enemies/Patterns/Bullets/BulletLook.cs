@@ -47,11 +47,11 @@ public sealed class BulletLook
     /// </summary>
     internal void Preload()
     {
-        _ = Picture;
+        _ = LoadedSprite;
         if (Halo > 0)
             Engine.Sprite.Load("effects/glow");
     }
 
     /// <summary>Loaded on first use.</summary>
-    internal Sprite Picture => sprite ??= Engine.Sprite.Load(Sprite, Palette == "" ? null : Palette);
+    internal Sprite LoadedSprite => sprite ??= Engine.Sprite.Load(Sprite, Palette == "" ? null : Palette);
 }

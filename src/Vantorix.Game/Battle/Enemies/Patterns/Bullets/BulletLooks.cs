@@ -12,15 +12,15 @@ public static class BulletLooks
     {
         ["sprite"] = (look, value) => look.Sprite = value,
         ["palette"] = (look, value) => look.Palette = value,
-        ["radius"] = (look, value) => look.Radius = Number(value),
-        ["scale"] = (look, value) => look.Scale = Number(value),
-        ["spin"] = (look, value) => look.Spin = Number(value),
-        ["turn"] = (look, value) => look.Turn = Number(value),
-        ["halo"] = (look, value) => look.Halo = Number(value),
+        ["radius"] = (look, value) => look.Radius = ParseNumber(value),
+        ["scale"] = (look, value) => look.Scale = ParseNumber(value),
+        ["spin"] = (look, value) => look.Spin = ParseNumber(value),
+        ["turn"] = (look, value) => look.Turn = ParseNumber(value),
+        ["halo"] = (look, value) => look.Halo = ParseNumber(value),
         ["light"] = (look, value) => look.Light = Color.Hex(value),
         ["freezes"] = (look, _) => look.Freezes = true,
         ["element"] = (look, value) => look.Element = Enum.Parse<ElementType>(value),
-        ["heat"] = (look, value) => look.Heat = Number(value),
+        ["heat"] = (look, value) => look.Heat = ParseNumber(value),
         ["pierces"] = (look, _) => look.PiercesShields = true,
         ["resists"] = (look, _) => look.ResistsDestroyers = true,
     };
@@ -49,7 +49,7 @@ public static class BulletLooks
     public static BulletLook? Find(string name)
     {
         if (!ByName.TryGetValue(name, out BulletLook? look))
-            ByName[name] = look = Colored(name);
+            ByName[name] = look = CreateColored(name);
         return look;
     }
 
@@ -61,7 +61,7 @@ public static class BulletLooks
         return look;
     }
 
-    static BulletLook? Colored(string name)
+    static BulletLook? CreateColored(string name)
     {
         string[] parts = name.Split('@');
         if (
@@ -86,5 +86,5 @@ public static class BulletLooks
         return look;
     }
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float ParseNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -15,7 +15,7 @@ static class PatternBulletProxy
         ref Bullet b = ref PatternField.BulletOf(bullet);
         if (!Proxies.TryGetValue(b.Look, out EBull? proxy) || !proxy.IsAlive())
         {
-            proxy = Make(BulletLooks.List[b.Look]);
+            proxy = CreateProxy(BulletLooks.List[b.Look]);
             Proxies[b.Look] = proxy;
         }
         ref Steering steering = ref PatternField.SteeringOf(bullet);
@@ -28,7 +28,7 @@ static class PatternBulletProxy
         return proxy;
     }
 
-    static EBull Make(BulletLook look)
+    static EBull CreateProxy(BulletLook look)
     {
         GameObject proxyObject = new(look.Name, active: false) { Tag = "Ebull", Layer = Layers.EnemyBullet };
         proxyObject.Persist();

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public sealed class PatternBulletRenderer : Component, IDrawable
 {
     /// <summary>Distance outside the view within which bullets are drawn, as their sprites may reach into it.</summary>
-    const float Edge = 0.5f;
+    const float ViewMargin = 0.5f;
     internal const uint AdditiveFlag = 1;
 
     static readonly ulong HaloKey = SortingLayers.Key(SortingLayers.Index("EnemyBullets"), -1);
@@ -49,7 +49,10 @@ public sealed class PatternBulletRenderer : Component, IDrawable
             if ((bullet.Traits & (BulletTraits.HasObject | BulletTraits.Ended)) != 0)
                 continue;
             Vector2 center = Vector2.Transform(bullet.Position, view);
-            if (MathF.Abs(center.X) > Camera.ViewHalfWidth + Edge || MathF.Abs(center.Y) > Camera.ViewHalfHeight + Edge)
+            if (
+                MathF.Abs(center.X) > Camera.ViewHalfWidth + ViewMargin
+                || MathF.Abs(center.Y) > Camera.ViewHalfHeight + ViewMargin
+            )
                 continue;
             ref Brush brush = ref brushes[bullet.Look];
             if (!brush.Region.IsReady)
@@ -86,7 +89,7 @@ public sealed class PatternBulletRenderer : Component, IDrawable
 
     static Brush CreateBrush(BulletLook look)
     {
-        Sprite sprite = look.Picture;
+        Sprite sprite = look.LoadedSprite;
         Region halo = look.Halo > 0 ? Graphics.RegionOf(Sprite.Load("effects/glow")) : default;
         return new Brush(
             Graphics.RegionOf(sprite),

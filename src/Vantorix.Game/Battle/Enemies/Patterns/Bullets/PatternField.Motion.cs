@@ -10,8 +10,8 @@ public static partial class PatternField
 
     // The target of the last homing bullet, read once per frame because most bullets share it.
     static Transform? lastTarget;
-    static Vector2 lastTargetAt;
-    static bool lastTargetLives;
+    static Vector2 lastTargetPosition;
+    static bool isLastTargetAlive;
 
     /// <summary>
     /// Launches a bullet from <see cref="AddBullet(BulletLook, Vector2, float)"/>, and moves it by its first step at
@@ -65,7 +65,7 @@ public static partial class PatternField
             kept++;
         }
         count = kept;
-        ended = 0;
+        endedCount = 0;
         ReleaseObjects();
         ReportContacts();
     }
@@ -81,7 +81,7 @@ public static partial class PatternField
             InvalidateHandles(b.Id);
             return false;
         }
-        if (TargetBounds.Contains(b.Position))
+        if (targetBounds.Contains(b.Position))
             CheckContacts(ref b);
         else
             b.Touching = Touches.None;
@@ -146,13 +146,14 @@ public static partial class PatternField
         if (!ReferenceEquals(s.Target, lastTarget))
         {
             lastTarget = s.Target;
-            lastTargetLives = lastTarget.IsAlive() && lastTarget.GameObject.Active;
-            lastTargetAt = lastTargetLives ? lastTarget!.Position : default;
+            isLastTargetAlive = lastTarget.IsAlive() && lastTarget.GameObject.Active;
+            lastTargetPosition = isLastTargetAlive ? lastTarget!.Position : default;
         }
         float targetHeading;
-        if (s.Target != null && lastTargetLives)
+        if (s.Target != null && isLastTargetAlive)
             targetHeading =
-                MathF.Atan2(b.Position.X - lastTargetAt.X, lastTargetAt.Y - b.Position.Y) / Angles.ToRadians;
+                MathF.Atan2(b.Position.X - lastTargetPosition.X, lastTargetPosition.Y - b.Position.Y)
+                / Angles.ToRadians;
         else if ((b.Traits & BulletTraits.TurnsUp) != 0)
             targetHeading = 0;
         else

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class PatternField
 {
-    static readonly List<GameObject> Released = [];
+    static readonly List<GameObject> ObjectsToRelease = [];
 
     /// <summary>
     /// Moves a bullet with a game object. Returns false if it has ended. Other code may have moved or turned that
@@ -36,7 +36,7 @@ public static partial class PatternField
         }
         if (b.Age < b.ReleaseAt)
             return true;
-        Released.Add(bulletObject.GameObject);
+        ObjectsToRelease.Add(bulletObject.GameObject);
         InvalidateHandles(b.Id);
         return false;
     }
@@ -50,8 +50,8 @@ public static partial class PatternField
 
     static void ReleaseObjects()
     {
-        foreach (GameObject released in Released)
+        foreach (GameObject released in ObjectsToRelease)
             SkarvelObjectPool.ReleasePooledObject(released);
-        Released.Clear();
+        ObjectsToRelease.Clear();
     }
 }

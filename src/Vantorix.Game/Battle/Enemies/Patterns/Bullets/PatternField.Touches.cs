@@ -16,7 +16,7 @@ enum Touches : byte
 public static partial class PatternField
 {
     /// <summary>Margin around a target's bounds, larger than the radius of any bullet.</summary>
-    const float Slack = 0.6f;
+    const float TargetMargin = 0.6f;
 
     readonly record struct BulletTarget(Collider Collider, Bounds Reach, Touches Kind);
 
@@ -30,28 +30,37 @@ public static partial class PatternField
         | 1 << Layers.PlayerBullet
         | 1 << Layers.Wall
         | 1 << Layers.Zone;
-    static readonly Collider[] Found = new Collider[512];
+    static readonly Collider[] OverlapBuffer = new Collider[512];
     static readonly List<BulletTarget> Targets = [];
     static readonly List<BulletContact> NewContacts = [];
-    static Bounds TargetBounds;
+    static Bounds targetBounds;
 
     /// <summary>Collects the few objects in the field that a bullet can hit, and one box around them all.</summary>
     static void CollectTargets()
     {
         Targets.Clear();
-        TargetBounds = new Bounds(new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        int foundCount = Physics.OverlapBox(Vector2.Zero, new Vector2(2 * Side, 2 * Top), 0, Found, TargetLayers);
+        targetBounds = new Bounds(new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        int foundCount = Physics.OverlapBox(
+            Vector2.Zero,
+            new Vector2(2 * Side, 2 * Top),
+            0,
+            OverlapBuffer,
+            TargetLayers
+        );
         for (int i = 0; i < foundCount; i++)
         {
-            Collider collider = Found[i];
+            Collider collider = OverlapBuffer[i];
             Touches kind = KindOf(collider.GameObject);
             if (kind == Touches.None)
                 continue;
-            Bounds reach = new(collider.Bounds.Min - new Vector2(Slack), collider.Bounds.Max + new Vector2(Slack));
+            Bounds reach = new(
+                collider.Bounds.Min - new Vector2(TargetMargin),
+                collider.Bounds.Max + new Vector2(TargetMargin)
+            );
             Targets.Add(new BulletTarget(collider, reach, kind));
-            TargetBounds = new Bounds(
-                Vector2.Min(TargetBounds.Min, reach.Min),
-                Vector2.Max(TargetBounds.Max, reach.Max)
+            targetBounds = new Bounds(
+                Vector2.Min(targetBounds.Min, reach.Min),
+                Vector2.Max(targetBounds.Max, reach.Max)
             );
         }
     }

@@ -23,7 +23,7 @@ public static partial class PatternField
     /// </summary>
     static int used,
         count,
-        ended;
+        endedCount;
 
     static PatternField()
     {
@@ -32,7 +32,7 @@ public static partial class PatternField
     }
 
     /// <summary>Number of bullets in the field.</summary>
-    public static int Count => count - ended;
+    public static int Count => count - endedCount;
 
     internal static ReadOnlySpan<Bullet> Bullets => bullets.AsSpan(0, count);
 
@@ -117,7 +117,7 @@ public static partial class PatternField
         if (!IsAlive(bullet))
             return;
         BulletOf(bullet).Traits |= BulletTraits.Ended;
-        ended++;
+        endedCount++;
         InvalidateHandles(bullet.Id);
     }
 
@@ -136,7 +136,7 @@ public static partial class PatternField
             if ((bullets[i].Traits & BulletTraits.Ended) == 0)
                 InvalidateHandles(bullets[i].Id);
         }
-        count = ended = 0;
+        count = endedCount = 0;
         NewContacts.Clear();
     }
 

@@ -17,7 +17,7 @@ public class SkarvelRandomShot : SkarvelRoutineShot
     public bool _EvenlyDistribute = true;
 
     /// <summary>Numbers of the bullets that are still to be fired, which are drawn in random order.</summary>
-    readonly List<int> bag = [];
+    readonly List<int> unfiredBullets = [];
 
     protected override (bool, string) RequiredNumbers =>
         (_BulletNum > 0 && _RandomSpeedMin > 0 && _RandomSpeedMax > 0, "BulletNum or RandomSpeedMin or RandomSpeedMax");
@@ -29,16 +29,16 @@ public class SkarvelRandomShot : SkarvelRoutineShot
         if (useLocalAngle)
             _RandomCenterAngle = LocalAngle + 180;
         int total = _BulletNum;
-        bag.Clear();
-        bag.AddRange(Enumerable.Range(0, total));
-        while (bag.Count > 0)
+        unfiredBullets.Clear();
+        unfiredBullets.AddRange(Enumerable.Range(0, total));
+        while (unfiredBullets.Count > 0)
         {
-            int index = Rng.Range(0, bag.Count);
+            int index = Rng.Range(0, unfiredBullets.Count);
             RandomizeTurn(_RandomAccelTurn);
-            if (!Fire(RandomIn(_RandomSpeedMin, _RandomSpeedMax), RandomAngle(bag[index], total)))
+            if (!Fire(RandomIn(_RandomSpeedMin, _RandomSpeedMax), RandomAngle(unfiredBullets[index], total)))
                 yield break;
-            bag.RemoveAt(index);
-            if (bag.Count > 0 && _RandomDelayMin >= 0 && _RandomDelayMax > 0)
+            unfiredBullets.RemoveAt(index);
+            if (unfiredBullets.Count > 0 && _RandomDelayMin >= 0 && _RandomDelayMax > 0)
                 yield return Pause(RandomIn(_RandomDelayMin, _RandomDelayMax));
         }
     }

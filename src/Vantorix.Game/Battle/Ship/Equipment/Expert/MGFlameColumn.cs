@@ -15,7 +15,7 @@ public sealed class MGFlameColumn : MGInstantColumn
             {
                 MGFlameColumn column = Build<MGFlameColumn>(root, "#FF9A3A", "Ship/FlameColumn");
                 column.warning = 0.6f;
-                column.rayLaser = ShipLooks.Child(root, "Ray", new Vector2(0, -Height / 2)).Add<MGLaser>();
+                column.rayLaser = ShipLooks.AddChild(root, "Ray", new Vector2(0, -Height / 2)).Add<MGLaser>();
                 // No longer than the column, because enemies waiting above it are hit when they fly in.
                 column.rayLaser.reach = Height;
                 column.rayLaser.castRadius = Width / 2;

@@ -8,7 +8,7 @@ public abstract class MGInstantColumn : Component
 {
     protected const float Width = 1.3f;
     protected const float Height = 14;
-    const float Swelling = 0.25f;
+    const float WidenSeconds = 0.25f;
     const float WarningWidth = 0.12f;
 
     public float lifeTime = 2;
@@ -30,7 +30,7 @@ public abstract class MGInstantColumn : Component
         // when it flies in.
         root.Add<CapsuleCollider>().Size = new Vector2(Width, Height + Width);
         T column = root.Add<T>();
-        LineRenderer beam = ShipLooks.Child(root, "Beam").Add<LineRenderer>();
+        LineRenderer beam = ShipLooks.AddChild(root, "Beam").Add<LineRenderer>();
         beam.Texture = Sprite.Load("effects/beam-wide");
         beam.Additive = true;
         beam.SortingLayer = "Effects";
@@ -39,7 +39,7 @@ public abstract class MGInstantColumn : Component
         beam.StartColor = beam.EndColor = Color.Hex(colour);
         beam.Points.AddRange([new Vector2(0, -Height / 2), new Vector2(0, Height / 2)]);
         column.beam = beam;
-        ShipLooks.Effect(root, "Particles", effect, Vector2.Zero).PlayOnEnable = true;
+        ShipLooks.AddEffect(root, "Particles", effect, Vector2.Zero).PlayOnEnable = true;
         return column;
     }
 
@@ -53,7 +53,7 @@ public abstract class MGInstantColumn : Component
             rayLaser?.FireSingleShot();
         // The beam widens at its beginning and narrows again at its end.
         float minFactor = age < 0 ? WarningWidth : 0;
-        float widthFactor = Math.Clamp(Math.Min(age / Swelling, (lifeTime - age) / Swelling), minFactor, 1);
+        float widthFactor = Math.Clamp(Math.Min(age / WidenSeconds, (lifeTime - age) / WidenSeconds), minFactor, 1);
         beam.StartWidth = beam.EndWidth = Width * 1.5f * widthFactor;
         if (age >= lifeTime)
             Pools.Despawn(GameObject);

@@ -134,8 +134,8 @@ static class PiercingLaser
             static root =>
             {
                 MGLaser laser = root.Add<MGLaser>();
-                laser.line = BeamLooks.Ray(root);
-                laser.psMuzzle = ShipLooks.Effect(root, "Muzzle", "ShipMuzzle", new(0, 0.6f));
+                laser.line = BeamLooks.AddPiercingBeam(root);
+                laser.psMuzzle = ShipLooks.AddEffect(root, "Muzzle", "ShipMuzzle", new(0, 0.6f));
                 laser.bossMult = BossDamageFactor;
                 laser.castRadiusMult = 0.5f;
                 laser.impactId = "BeamHit";

@@ -17,7 +17,7 @@ public sealed class MGPointDefence : Component
     public Transform turret = null!;
 
     float untilNextShot,
-        lineLeft;
+        lineTimeLeft;
 
     public static void Register() =>
         Templates.Register(
@@ -26,18 +26,18 @@ public sealed class MGPointDefence : Component
             {
                 MGPointDefence gun = root.Add<MGPointDefence>();
                 // Not drawn as a bubble, because it only stops bullets and is no shield.
-                SpriteRenderer reach = ShipLooks.Picture(root, "Reach", "effects/ring-thin", 14, additive: true);
-                SpriteRenderer sweep = ShipLooks.Picture(root, "Sweep", "effects/light-cone", 14, additive: true);
+                SpriteRenderer reach = ShipLooks.AddSprite(root, "Reach", "effects/ring-thin", 14, additive: true);
+                SpriteRenderer sweep = ShipLooks.AddSprite(root, "Sweep", "effects/light-cone", 14, additive: true);
                 reach.Color = Color.Hex("#7CF0FF80");
                 sweep.Color = Color.Hex("#7CF0FF");
                 reach.Transform.LocalScale = new Vector2(2 * gun.radius / reach.Sprite!.Size.X);
                 sweep.Transform.LocalScale = new Vector2(gun.radius / sweep.Sprite!.Size.Y);
                 sweep.GameObject.Add<MGSpin>().speed = -240;
-                gun.turret = ShipLooks.Picture(root, "Turret", "ships/turret", 15).Transform;
+                gun.turret = ShipLooks.AddSprite(root, "Turret", "ships/turret", 15).Transform;
                 // Behind the cockpit, which is the part that can be hit and must stay visible.
                 gun.turret.LocalPosition = new Vector2(0, -0.25f);
                 gun.turret.LocalScale = new Vector2(0.5f);
-                LineRenderer line = ShipLooks.Child(root, "Shot").Add<LineRenderer>();
+                LineRenderer line = ShipLooks.AddChild(root, "Shot").Add<LineRenderer>();
                 line.Texture = Sprite.Load("effects/beam");
                 line.Additive = true;
                 line.SortingLayer = "Effects";
@@ -62,8 +62,8 @@ public sealed class MGPointDefence : Component
 
     protected override void Update()
     {
-        lineLeft -= Time.Delta;
-        line.Enabled = lineLeft > 0;
+        lineTimeLeft -= Time.Delta;
+        line.Enabled = lineTimeLeft > 0;
         turret.Rotation += Angles.Delta(turret.Rotation, 0) * Math.Min(1, ReturnTurnSpeed * Time.Delta);
         untilNextShot -= Time.Delta;
         if (untilNextShot > 0)
@@ -99,7 +99,7 @@ public sealed class MGPointDefence : Component
         line.Points.Add(turret.Position);
         line.Points.Add(target);
         line.Enabled = true;
-        lineLeft = LineSeconds;
+        lineTimeLeft = LineSeconds;
         BattleEffects.Impact("EffBossHit", target);
         SoundManager.instance.PlaySoundFx("shot-needle", 0.5f, 0.08f);
     }

@@ -19,11 +19,11 @@ static class OrbitalShields
 
     static GameObject Shield(GameObject ring)
     {
-        GameObject shield = ShipLooks.Child(ring, "blocker_noOffset");
+        GameObject shield = ShipLooks.AddChild(ring, "blocker_noOffset");
         shield.Tag = "shield";
         shield.Layer = Layers.Shield;
         shield.Add<CircleCollider>().Radius = 0.36f;
-        SpriteRenderer look = ShipLooks.Picture(shield, "Look", "effects/shield-hex", 14, additive: true);
+        SpriteRenderer look = ShipLooks.AddSprite(shield, "Look", "effects/shield-hex", 14, additive: true);
         look.Color = Color.Hex("#FFC86AE0");
         look.Transform.LocalScale = new Vector2(0.75f / look.Sprite!.Size.X);
         return shield;

@@ -80,7 +80,7 @@ public partial class Spaceship14
             EnableShield();
     }
 
-    void StepRhythm(float delta)
+    void UpdateRhythm(float delta)
     {
         bool isFire = playing == Rhythm.Fire;
         animSpeed = isFire ? FireSpeed() : 1;

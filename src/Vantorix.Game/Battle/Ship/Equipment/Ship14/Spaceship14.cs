@@ -90,7 +90,7 @@ public partial class Spaceship14 : Component
             MainGunStopDamage();
         if (Ship.GetShootBanned())
             return;
-        StepRhythm(Time.Delta);
+        UpdateRhythm(Time.Delta);
         if (firingMain && IsDue(ref untilBeam, BeamGap))
             Ship.Fire14_Main(-1, null);
         if (turret != null && Player.Instance.IsEvolving && IsDue(ref untilTurret, TurretGap))

@@ -45,7 +45,7 @@ public class Spaceship14Side : Component
 
     /// <summary>Number of missiles to launch, and how many have been launched.</summary>
     int left,
-        launched;
+        launchedCount;
     float gap,
         untilMissile,
         shieldAge;
@@ -104,12 +104,12 @@ public class Spaceship14Side : Component
         {
             float gapFactor = Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1);
             gap = maxMissileMainGap * gapFactor;
-            launched = Rng.Range(0, launchers.Length);
+            launchedCount = Rng.Range(0, launchers.Length);
         }
         else
         {
             gap = SalvoTime / owner.animSpeed / launchers.Length;
-            launched = 0;
+            launchedCount = 0;
         }
         left = launchers.Length;
         untilMissile = 0;
@@ -126,7 +126,7 @@ public class Spaceship14Side : Component
     protected override void Update()
     {
         if (isActivatingShield)
-            StepShield(Time.Delta);
+            UpdateShield(Time.Delta);
         if (isContinuous && (!owner!.firingMain || Ship.GetShootBanned()))
             StopLaunchingMissiles();
         for (untilMissile -= Time.Delta; left > 0 && untilMissile <= 0; untilMissile += gap)
@@ -141,8 +141,8 @@ public class Spaceship14Side : Component
     {
         if (!isContinuous)
             left--;
-        Transform launcher = launchers[launched % launchers.Length];
-        launched++;
+        Transform launcher = launchers[launchedCount % launchers.Length];
+        launchedCount++;
         BulletController missile = Pools.Spawn<BulletController>(
             "Rocket",
             launcher.Position,
@@ -183,7 +183,7 @@ public class Spaceship14Side : Component
     /// <summary>
     /// Keeps the shield on for a moment, starting with the next update. Then it cools down, except in super mode.
     /// </summary>
-    void StepShield(float delta)
+    void UpdateShield(float delta)
     {
         shieldAge += delta;
         bool isOn = shieldAge <= ShieldTime;

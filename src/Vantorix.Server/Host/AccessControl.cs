@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 /// Limits how often each network address may call the server and how many connections it may keep open, whichever
 /// endpoint it uses.
 /// </summary>
-static class Entrance
+static class AccessControl
 {
     /// <summary>
     /// Limits open connections per address. Idle connections take up room too, and could otherwise lock out everybody

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>Builds the weapons of ship 14 onto each of its skins, and the dragon that it summons.</summary>
-static class Ship14Look
+static class Ship14Looks
 {
-    static readonly Vector2[] Launchers = [new(0, 0.1f), new(0.14f, 0), new(0.26f, -0.12f), new(0.36f, -0.25f)];
+    static readonly Vector2[] LauncherPositions = [new(0, 0.1f), new(0.14f, 0), new(0.26f, -0.12f), new(0.36f, -0.25f)];
 
-    static readonly Vector2 BayPlace = new(0, 0.04f);
-    const float BaySize = 0.56f;
+    static readonly Vector2 BayPosition = new(0, 0.04f);
+    const float BayScale = 0.56f;
 
     public static void Register()
     {
@@ -29,7 +29,7 @@ static class Ship14Look
                 MGSimpleBombPlayer bomb = root.Add<MGSimpleBombPlayer>();
                 bomb.explodeDelay = 0.1f;
                 bomb.seExplosion = "explosion-medium";
-                bomb.fxExplosion = ImpactTemplates.Particles(root, "Ship/DragonBomb", playNow: false);
+                bomb.fxExplosion = ImpactTemplates.AddParticles(root, "Ship/DragonBomb", playNow: false);
             }
         );
     }
@@ -38,19 +38,19 @@ static class Ship14Look
     {
         Spaceship14 rig = root.Add<Spaceship14>();
         rig.shipSkin = skin;
-        rig.beak = ShipLooks.Child(root, "Beak", new(0, 0.6f)).Transform;
-        rig.sides = [Pod(root, rig, -1), Pod(root, rig, 1)];
+        rig.beak = ShipLooks.AddChild(root, "Beak", new(0, 0.6f)).Transform;
+        rig.sides = [AddPod(root, rig, -1), AddPod(root, rig, 1)];
         rig.coneScanner = root.Add<ConeObjectDetector2D>();
         rig.coneScanner.autoUpdate = false;
         rig.coneScanner.coneAngle = 70;
         rig.coneScanner.coneLength = 12;
-        GameObject bar = ShipLooks.Child(root, "Charge");
+        GameObject bar = ShipLooks.AddChild(root, "Charge");
         bar.SetActive(false);
         rig.progCharge = bar.Add<ArcBar>();
         rig.progCharge.radius = 1.08f;
         rig.progCharge.SetColors(Color.Hex("#1B2A4A90"), Color.Hex("#7DE8FF"));
-        rig.beam = BeamLooks.GreatBeam(root);
-        SkarvelNwayShot fan = ShipLooks.Child(root, "Turret", new(0, 0.4f)).Add<SkarvelNwayShot>();
+        rig.beam = BeamLooks.AddLargeBeam(root);
+        SkarvelNwayShot fan = ShipLooks.AddChild(root, "Turret", new(0, 0.4f)).Add<SkarvelNwayShot>();
         fan._BulletTemplate = "Crystal14";
         fan._BulletNum = 5;
         fan._WayNum = 5;
@@ -62,27 +62,27 @@ static class Ship14Look
         rig.turret.shot = fan;
     }
 
-    static Spaceship14Side Pod(GameObject parent, Spaceship14 rig, int side)
+    static Spaceship14Side AddPod(GameObject parent, Spaceship14 rig, int side)
     {
-        GameObject podObject = ShipLooks.Child(parent, side < 0 ? "PodLeft" : "PodRight", new(0.42f * side, 0.05f));
+        GameObject podObject = ShipLooks.AddChild(parent, side < 0 ? "PodLeft" : "PodRight", new(0.42f * side, 0.05f));
         Spaceship14Side pod = podObject.Add<Spaceship14Side>();
         pod.owner = rig;
-        pod.gun = ShipLooks.Child(podObject, "Gun", new(0, 0.3f)).Transform;
-        pod.muzzle = ShipLooks.Effect(podObject, "Muzzle", "ShipMuzzle", new(0, 0.35f));
+        pod.gun = ShipLooks.AddChild(podObject, "Gun", new(0, 0.3f)).Transform;
+        pod.muzzle = ShipLooks.AddEffect(podObject, "Muzzle", "ShipMuzzle", new(0, 0.35f));
         pod.launchers =
         [
-            .. Launchers.Select(position =>
-                ShipLooks.Child(podObject, "Launcher", position with { X = position.X * side }).Transform
+            .. LauncherPositions.Select(position =>
+                ShipLooks.AddChild(podObject, "Launcher", position with { X = position.X * side }).Transform
             ),
         ];
-        pod.fxShieldAbsorb = ShipLooks.Effect(podObject, "Absorb", "Ship/Absorb", Vector2.Zero);
-        pod.wingCdFx = ShipLooks.Effect(podObject, "Rest", "Ship/AbsorbRest", Vector2.Zero);
+        pod.fxShieldAbsorb = ShipLooks.AddEffect(podObject, "Absorb", "Ship/Absorb", Vector2.Zero);
+        pod.wingCdFx = ShipLooks.AddEffect(podObject, "Rest", "Ship/AbsorbRest", Vector2.Zero);
         string? palette = ShipLooks.PaletteOf(rig.shipSkin!.skinIndex);
-        Transform bay = ShipLooks.Picture(podObject, "Bay", "ships/ship-14-bay", 9, palette: palette).Transform;
-        pod.launcherDoor = ShipLooks.Picture(podObject, "Door", "ships/ship-14-door", 10, palette: palette).Transform;
-        pod.launcherDoor.LocalPosition = pod.launcherClosePos = bay.LocalPosition = BayPlace;
-        pod.launcherDoor.LocalScale = bay.LocalScale = new Vector2(BaySize);
-        pod.launcherOpenPos = BayPlace + new Vector2(0.13f * side, -0.03f);
+        Transform bay = ShipLooks.AddSprite(podObject, "Bay", "ships/ship-14-bay", 9, palette: palette).Transform;
+        pod.launcherDoor = ShipLooks.AddSprite(podObject, "Door", "ships/ship-14-door", 10, palette: palette).Transform;
+        pod.launcherDoor.LocalPosition = pod.launcherClosePos = bay.LocalPosition = BayPosition;
+        pod.launcherDoor.LocalScale = bay.LocalScale = new Vector2(BayScale);
+        pod.launcherOpenPos = BayPosition + new Vector2(0.13f * side, -0.03f);
         AddSensor(podObject, pod, 0.75f, isShield: false);
         pod.shield = AddSensor(podObject, pod, 0.6f, isShield: true);
         return pod;
@@ -90,7 +90,7 @@ static class Ship14Look
 
     static CircleCollider AddSensor(GameObject parent, Spaceship14Side pod, float radius, bool isShield)
     {
-        GameObject sensorObject = ShipLooks.Child(parent, isShield ? "Shield" : "Sense");
+        GameObject sensorObject = ShipLooks.AddChild(parent, isShield ? "Shield" : "Sense");
         sensorObject.Layer = isShield ? Layers.Shield : Layers.Zone;
         if (isShield)
             sensorObject.Tag = "shield";
@@ -106,12 +106,12 @@ static class Ship14Look
     static void Dragon(GameObject root)
     {
         root.Add<Spaceship14EvoDragon>();
-        SpriteRenderer wings = ShipLooks.Picture(root, "Wings", "ships/ship-14-evolve", 6, additive: true);
+        SpriteRenderer wings = ShipLooks.AddSprite(root, "Wings", "ships/ship-14-evolve", 6, additive: true);
         wings.Transform.LocalScale = new Vector2(1.4f);
-        SpriteRenderer halo = ShipLooks.Picture(root, "Halo", "effects/glow", 5, additive: true);
+        SpriteRenderer halo = ShipLooks.AddSprite(root, "Halo", "effects/glow", 5, additive: true);
         halo.Color = Color.Hex("#7DE8FF90");
         halo.Transform.LocalScale = new Vector2(3);
         BulletTemplates.Trail(root, 0.5f, 0.8f, "#7DE8FFA0", "#2A6BFF00");
-        BeamLooks.GreatBeam(root).GameObject.SetActive(true);
+        BeamLooks.AddLargeBeam(root).GameObject.SetActive(true);
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// VersusStake (for 1,000 gold). VersusTwo waits for a second window without a timeout; CoUp searches for a co-op
 /// partner. Matches12, Matches100… show the match hub to a player of that level.
 /// </summary>
-static class VersusRoom
+static class VersusTestScenes
 {
     const int Level = 20;
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A one-time gift for creating an account, which keeps the player's progress safe.</summary>
-static class FirstAccount
+static class AccountGift
 {
     public const int Crystals = 3;
     public const int Gold = 1000;

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Engine;
 
 /// <summary>Properties of characters in the writing systems of the game's languages.</summary>
-public static class Script
+public static class UnicodeScript
 {
     public static bool IsThai(char c) => c is >= '\u0E00' and <= '\u0E7F';
 

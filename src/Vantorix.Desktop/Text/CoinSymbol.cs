@@ -5,9 +5,9 @@ namespace Vantorix.Desktop;
 /// <summary>
 /// The symbol for play money, which no font has: a coin with a star. Texts contain it as a character.
 /// </summary>
-static class CoinSign
+static class CoinSymbol
 {
-    public const char Letter = '\uE000';
+    public const char Character = '\uE000';
 
     /// <summary>Used in place of a font index.</summary>
     public const int Font = -1;

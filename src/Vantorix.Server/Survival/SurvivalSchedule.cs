@@ -1,10 +1,10 @@
 namespace Vantorix.Server;
 
 /// <summary>Which kind of race is open on which day, and when the master league is open.</summary>
-static class SurvivalWeek
+static class SurvivalSchedule
 {
-    const int MastersFrom = 18;
-    const int MastersTo = 20;
+    const int MasterLeagueStartHour = 18;
+    const int MasterLeagueEndHour = 20;
 
     public static PvPSurvivalType On(DayOfWeek day) =>
         day switch
@@ -20,8 +20,8 @@ static class SurvivalWeek
         DateTime end = now.Date.AddDays(1);
         while (On(end.DayOfWeek) == kind)
             end = end.AddDays(1);
-        bool isMasters = now.Hour is >= MastersFrom and < MastersTo;
-        DateTime change = now.Date.AddHours(isMasters ? MastersTo : MastersFrom);
+        bool isMasters = now.Hour is >= MasterLeagueStartHour and < MasterLeagueEndHour;
+        DateTime change = now.Date.AddHours(isMasters ? MasterLeagueEndHour : MasterLeagueStartHour);
         if (change < now)
             change = change.AddDays(1);
         return new()

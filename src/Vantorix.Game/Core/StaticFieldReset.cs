@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// Resets the static fields that screens share during a run when the game restarts in the same process. They get the
 /// values that they had at the start, so their classes need no code for it.
 /// </summary>
-static class RunState
+static class StaticFieldReset
 {
     static readonly Type[] ResetTypes =
     [

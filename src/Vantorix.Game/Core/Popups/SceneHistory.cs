@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// <summary>
 /// Reopens a popup that led to another scene when the player comes straight back, even over several scenes.
 /// </summary>
-static class WayBack
+static class SceneHistory
 {
-    sealed record Way(string From, string To, Action Again, Way? Before);
+    sealed record SceneChange(string From, string To, Action Again, SceneChange? Before);
 
     const string Home = "Home";
 
@@ -34,7 +34,7 @@ static class WayBack
     ];
 
     /// <summary>The last change of scene from which the player can return, or null.</summary>
-    static Way? left;
+    static SceneChange? left;
 
     /// <summary>Whether a popup is about to reopen. Nothing else should open by itself then.</summary>
     public static bool IsReopening { get; private set; }
@@ -43,13 +43,13 @@ static class WayBack
     public static string? PreviousScene => left is { } change && change.To == Scenes.Active ? change.From : null;
 
     /// <summary>Leaves a screen that can be opened from several places, to the one from which it was opened.</summary>
-    public static bool Go()
+    public static bool GoBack()
     {
         WaitScene.LoadScene(PreviousScene ?? Home);
         return true;
     }
 
-    static WayBack() =>
+    static SceneHistory() =>
         World.OnReset(static () =>
         {
             left = null;
@@ -66,7 +66,7 @@ static class WayBack
         string next = WaitScene.nameSceneNext;
         if (next == here)
             return;
-        Way? previous = here != Home && left?.To == here ? left : null;
+        SceneChange? previous = here != Home && left?.To == here ? left : null;
         left = ReturnableScenes.Contains(here) ? new(here, next, reopen, previous) : null;
     }
 

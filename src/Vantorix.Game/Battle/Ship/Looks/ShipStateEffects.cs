@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Adds the effects and sounds of the ship's rarer states: evolve, evade, stun, rewind, and charged shields.
 /// </summary>
-static class ShipStates
+static class ShipStateEffects
 {
     public static void Add(GameObject root, PlayerController controller, Player player)
     {
@@ -13,11 +13,11 @@ static class ShipStates
         player.acEvolveDeactivate = "transform-end";
         player.acEvade = "teleport";
         controller.acStun = "gun-broken";
-        player.psChronosphere = ShipLooks.Effect(root, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
-        player.psChronosphereRelease = ShipLooks.Effect(root, "ChronoRelease", "Ship/ChronoRelease", Vector2.Zero);
+        player.psChronosphere = ShipLooks.AddEffect(root, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
+        player.psChronosphereRelease = ShipLooks.AddEffect(root, "ChronoRelease", "Ship/ChronoRelease", Vector2.Zero);
         player.thunderFx = PlayerShip.AddHiddenEffect(root, "Thunder", "Ship/ThunderAura");
         player.skinEffect = PlayerShip.AddHiddenEffect(root, "Golden", "Ship/Golden");
-        controller.psEBomb_Fire = ShipLooks.Effect(root, "ElectroFlash", "lightning-spark", Vector2.Zero);
+        controller.psEBomb_Fire = ShipLooks.AddEffect(root, "ElectroFlash", "lightning-spark", Vector2.Zero);
         controller.fxSpecialFrost11 = AddOneShotEffect(root, "ChoosesFrost", "freeze");
         controller.fxSpecialFire11 = AddOneShotEffect(root, "ChoosesFire", "Ship/FirePulse");
         controller.fxShield11 = AddOneShotEffect(root, "Frost", "Ship/FrostPulse");

@@ -5,9 +5,9 @@ namespace Vantorix.Server;
 /// <summary>
 /// Match points of all players, and their leaderboards: for the season, for each badge, and for the day.
 /// </summary>
-public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers simulatedPlayers)
+public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayers simulatedPlayers)
 {
-    const int MostPoints = 99_999;
+    const int MaxPoints = 99_999;
     const int MaxPointsPerDay = 5_000;
     const int DaysKept = 3;
 
@@ -67,7 +67,7 @@ public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers 
     {
         store.RemoveScore(BoardOf(player.Card.badge), id);
         player.HasFlown |= points != player.Card.pvpPoint;
-        player.Card.pvpPoint = Math.Clamp(points, 0, MostPoints);
+        player.Card.pvpPoint = Math.Clamp(points, 0, MaxPoints);
         player.Card.badge = MatchLevels.BadgeOf(player.Card.pvpPoint);
         store.SetScore(BoardOf(), id, player.Card.pvpPoint);
         store.SetScore(BoardOf(player.Card.badge), id, player.Card.pvpPoint);

@@ -5,8 +5,8 @@ namespace Vantorix.Server;
 /// <summary>When a tournament is played, and when its prizes are paid.</summary>
 public readonly record struct TournamentSlot(DateTime Start)
 {
-    public DateTime Reward => Start.AddMinutes(TournamentDay.Play);
-    public DateTime End => Reward.AddMinutes(TournamentDay.Pay);
+    public DateTime Reward => Start.AddMinutes(TournamentSchedule.Play);
+    public DateTime End => Reward.AddMinutes(TournamentSchedule.Pay);
 
     public bool IsOpenAt(DateTime now) => now >= Start && now <= Reward;
 
@@ -18,7 +18,7 @@ public readonly record struct TournamentSlot(DateTime Start)
 }
 
 /// <summary>Schedule and prizes of tournaments, which follow each other around the clock.</summary>
-public static class TournamentDay
+public static class TournamentSchedule
 {
     /// <summary>Minutes to play, then to claim prizes, and then until the next tournament.</summary>
     public const int Play = 20;

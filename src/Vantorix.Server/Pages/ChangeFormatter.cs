@@ -7,9 +7,9 @@ namespace Vantorix.Server;
 /// Describes a logged change in words that the server's owner understands. The same short field name can mean something
 /// else in another change.
 /// </summary>
-static class ChangeWords
+static class ChangeFormatter
 {
-    const int LongestValue = 60;
+    const int MaxValueLength = 60;
 
     sealed record Word(string Name, Func<int, string>? Read = null);
 
@@ -147,7 +147,7 @@ static class ChangeWords
             word.Read != null && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number)
                 ? word.Read(number)
                 : value.ToString();
-        return text is "" or "none" ? "" : $"{word.Name} {Shorten(text, LongestValue)}";
+        return text is "" or "none" ? "" : $"{word.Name} {Shorten(text, MaxValueLength)}";
     }
 
     /// <summary>Describes a reward, which is stored as its id and its amount.</summary>

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Joins a survival battle at once: --scene Survival30, Survival100 or SurvivalSquads. Two game windows on the same
 /// server are matched if they join within a few seconds.
 /// </summary>
-static class SurvivalRooms
+static class SurvivalTestScenes
 {
     const int Level = 40;
 

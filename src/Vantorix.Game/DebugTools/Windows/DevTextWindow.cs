@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A window with lines of text that can be filtered, newest first.</summary>
-abstract class DevLines : DevWindow
+abstract class DevTextWindow : DevWindow
 {
     const int MaxLines = 120;
 
@@ -13,7 +13,7 @@ abstract class DevLines : DevWindow
 
     protected override void Build(Transform sheet)
     {
-        filter = Form.AddField(sheet, new Vector2(-80, Top - 52), new Vector2(Form.Width - 160, Form.RowHeight));
+        filter = Form.AddInputField(sheet, new Vector2(-80, Top - 52), new Vector2(Form.Width - 160, Form.RowHeight));
         filter.Hint = "containing…";
         filter.OnEndEdit.Add(_ => Render());
         Form.AddButton(
@@ -23,7 +23,7 @@ abstract class DevLines : DevWindow
             new Vector2(148, Form.RowHeight),
             Render
         );
-        list = DevForm.AddColumn(sheet, new Vector2(0, -46), new Vector2(Form.Width, Height - 120));
+        list = DevForm.AddList(sheet, new Vector2(0, -46), new Vector2(Form.Width, Height - 120));
     }
 
     protected override void OnOpen() => Render();

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Shortcuts for localised texts, imported into every file of the game. The data check verifies each key that is passed
 /// to them.
 /// </summary>
-public static class Words
+public static class Localizer
 {
     /// <summary>For texts without placeholders. Any other text is logged as an error.</summary>
     public static string Localize(string key) => LocalizationManager.Instance.GetLocalizedValue(key, []);
