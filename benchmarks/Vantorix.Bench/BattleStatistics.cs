@@ -6,11 +6,11 @@ sealed class BattleStatistics
     const float EarlySeconds = 45;
 
     readonly HashSet<int> timedOutWaves = [];
-    int updates,
-        allUpdates,
-        emptyUpdates,
-        enemiesSeen,
-        bossUpdates;
+    int updates;
+    int allUpdates;
+    int emptyUpdates;
+    int enemiesSeen;
+    int bossUpdates;
     double killsAtStart = -1;
     BotRun? run;
     bool wasDead;

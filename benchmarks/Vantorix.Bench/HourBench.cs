@@ -29,13 +29,13 @@ static class HourBench
     ];
     static readonly int[] Levels = [5, 12, 20, 33, 40, 57, 64, 80, 97, 105, 122, 136, 150, 167, 180];
 
-    static int screenCount,
-        updates;
-    static double until,
-        busy,
-        sceneLoadedAt,
-        loading,
-        playing;
+    static int screenCount;
+    static int updates;
+    static double until;
+    static double busy;
+    static double sceneLoadedAt;
+    static double loading;
+    static double playing;
 
     public static void Run(string[] args)
     {

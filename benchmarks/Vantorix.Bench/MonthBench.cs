@@ -26,11 +26,11 @@ static class MonthBench
     static readonly List<string> missed = [];
     static readonly HashSet<object> seen = [];
     static readonly Dictionary<string, (string Run, string Left)> previousEvents = [];
-    static int pressesToSkip,
-        waitCount,
-        visits,
-        battles,
-        victories;
+    static int pressesToSkip;
+    static int waitCount;
+    static int visits;
+    static int battles;
+    static int victories;
     static double festivalSeconds;
     static bool isCounted;
 

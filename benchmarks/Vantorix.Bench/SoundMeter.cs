@@ -64,8 +64,8 @@ sealed class SoundMeter : IAudioBackend
     readonly float[] all = new float[SamplesPerFrame * FramesPerWindow];
     StereoBuffer[] groups = [];
     AudioFill fill = null!;
-    int at,
-        turnedDown;
+    int at;
+    int turnedDown;
     double minutes;
 
     public bool IsPlaying => true;

@@ -25,14 +25,14 @@ static class WeekBench
     static readonly ScriptedInput hand = new();
     static readonly List<string> uninvitedPopups = [];
     static readonly HashSet<object> seen = [];
-    static int won,
-        lost,
-        reviveOffers,
-        losses,
-        pressesToSkip,
-        waitCount;
-    static bool isResultSeen,
-        isReviveOfferSeen;
+    static int won;
+    static int lost;
+    static int reviveOffers;
+    static int losses;
+    static int pressesToSkip;
+    static int waitCount;
+    static bool isResultSeen;
+    static bool isReviveOfferSeen;
     static double shoppedAt;
 
     public static void Run(string[] words)

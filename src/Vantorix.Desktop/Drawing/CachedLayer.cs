@@ -20,8 +20,8 @@ sealed unsafe class CachedLayer
     const int Texture2D = 100;
 
     uint canvas;
-    int width,
-        height;
+    int width;
+    int height;
 
     public uint Texture { get; private set; }
 

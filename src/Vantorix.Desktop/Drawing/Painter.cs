@@ -28,8 +28,8 @@ public sealed class Painter : IGraphicsBackend
     readonly Drawings drawings;
     readonly Atlas atlas = new();
     readonly QuadBatcher batcher;
-    Region white,
-        band;
+    Region white;
+    Region band;
 
     /// <summary>The scale that follows the current one once all these pictures are ready.</summary>
     float nextScale;

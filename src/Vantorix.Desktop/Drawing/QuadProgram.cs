@@ -9,9 +9,9 @@ sealed unsafe class QuadProgram
     readonly uint shader;
 
     /// <summary>Locations of the uniforms.</summary>
-    readonly int between,
-        moment,
-        page;
+    readonly int between;
+    readonly int moment;
+    readonly int page;
 
     public QuadProgram(string vertexCode, string fragmentCode)
     {

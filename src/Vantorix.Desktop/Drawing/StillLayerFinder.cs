@@ -56,8 +56,8 @@ public sealed class StillLayerFinder
     const uint DissolveMask = 0x00FF0000;
 
     /// <summary>Whether a quad with this hash is in the layer, or has been unchanged for long enough.</summary>
-    readonly Func<ulong, bool> isInLayer,
-        isOldEnough;
+    readonly Func<ulong, bool> isInLayer;
+    readonly Func<ulong, bool> isOldEnough;
     readonly HashSet<ulong> layerHashes = [];
 
     /// <summary>For how many checks each quad has been unchanged, by its hash: now, and at the last check.</summary>
@@ -74,10 +74,10 @@ public sealed class StillLayerFinder
     bool[] isStill = new bool[1024];
 
     /// <summary>Hashes of all still quads in their order: those of this frame, and those of the layer.</summary>
-    ulong order,
-        layerOrder;
-    bool hasLayer,
-        hasHadLayer;
+    ulong order;
+    ulong layerOrder;
+    bool hasLayer;
+    bool hasHadLayer;
     int frameCount;
 
     /// <summary>Frames since the layer was made.</summary>

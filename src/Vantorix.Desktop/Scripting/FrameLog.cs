@@ -47,13 +47,13 @@ public sealed partial class FrameLog
     readonly Dictionary<string, List<Frame>> scenes = [];
 
     /// <summary>When the frame began, and when its update was done.</summary>
-    long frameStart,
-        updateEnd;
+    long frameStart;
+    long updateEnd;
 
     /// <summary>The counters below at the beginning of the frame, in milliseconds.</summary>
-    double compiledBefore,
-        busyBefore,
-        stalledBefore;
+    double compiledBefore;
+    double busyBefore;
+    double stalledBefore;
 
     /// <summary>Processor time of the update in milliseconds.</summary>
     double updateMilliseconds;

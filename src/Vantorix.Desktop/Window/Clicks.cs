@@ -14,8 +14,8 @@ sealed class Clicks
     const Gesture Sign = Gesture.PinchIn;
 
     readonly Queue<(bool IsDown, Vector2 Pointer)> changes = new();
-    bool wasDown,
-        isDown;
+    bool wasDown;
+    bool isDown;
 
     /// <summary>Must be called before the window polls for events.</summary>
     public static unsafe void Watch()

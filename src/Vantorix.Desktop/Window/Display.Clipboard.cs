@@ -43,8 +43,8 @@ static unsafe partial class Display
     [LibraryImport(Library)]
     private static partial int XCheckTypedWindowEvent(nint display, nint window, int type, out Message message);
 
-    static nint requestWindow,
-        ownClipboardWindow;
+    static nint requestWindow;
+    static nint ownClipboardWindow;
 
     static nint AtomOf(string name) => XInternAtom(connection, name, 0);
 

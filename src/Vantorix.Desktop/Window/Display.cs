@@ -78,14 +78,14 @@ static unsafe partial class Display
         public int Type;
         public nint Serial;
         public int IsSent;
-        public nint Display,
-            Window,
-            Kind;
+        public nint Display;
+        public nint Window;
+        public nint Kind;
         public int Bits;
-        public nint Action,
-            State,
-            SecondState,
-            Source;
+        public nint Action;
+        public nint State;
+        public nint SecondState;
+        public nint Source;
     }
 
     /// <summary>
@@ -201,8 +201,8 @@ static unsafe partial class Display
         return ((heldKeys[key / 8] >> (key % 8)) & 1) != 0;
     }
 
-    static bool isPointerHidden,
-        cannotHide;
+    static bool isPointerHidden;
+    static bool cannotHide;
 
     /// <summary>
     /// Hides or shows the pointer over the window. Returns false if the display cannot, and GLFW has to do it. GLFW

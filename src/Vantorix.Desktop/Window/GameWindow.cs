@@ -43,8 +43,8 @@ public sealed class GameWindow : IDisposable
     double last;
     int frameCount;
     double lastRateCheck;
-    bool isPaused,
-        hasNotice;
+    bool isPaused;
+    bool hasNotice;
     DateTime lastDate;
     int wakeUpFramesLeft;
 

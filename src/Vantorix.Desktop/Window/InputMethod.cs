@@ -17,12 +17,12 @@ static unsafe partial class InputMethod
     struct Place
     {
         public uint Kind;
-        public int X,
-            Y,
-            Left,
-            Top,
-            Right,
-            Bottom;
+        public int X;
+        public int Y;
+        public int Left;
+        public int Top;
+        public int Right;
+        public int Bottom;
     }
 
     [LibraryImport("imm32")]

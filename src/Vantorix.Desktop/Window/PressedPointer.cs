@@ -9,8 +9,8 @@ namespace Vantorix.Desktop;
 public sealed class PressedPointer
 {
     Vector4? lastWindow;
-    Vector2 lastPosition,
-        offset;
+    Vector2 lastPosition;
+    Vector2 offset;
 
     /// <summary>
     /// Position reported when the window changed. Some systems report the new one at once, others only when the mouse

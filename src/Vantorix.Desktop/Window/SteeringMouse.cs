@@ -62,14 +62,14 @@ public sealed class SteeringMouse(IPointer pointer)
     const int DoubtfulMoves = 5;
 
     /// <summary>Last known position, and the position that the pointer was moved to for the test.</summary>
-    Vector2? last,
-        testPosition;
-    int settleFramesLeft,
-        stillFrames,
-        jumpBacks,
-        doubtfulMovesLeft;
-    bool reportsPositions,
-        wasLeaving;
+    Vector2? last;
+    Vector2? testPosition;
+    int settleFramesLeft;
+    int stillFrames;
+    int jumpBacks;
+    int doubtfulMovesLeft;
+    bool reportsPositions;
+    bool wasLeaving;
 
     /// <summary>Size of the window when the test began.</summary>
     Vector2 size;

@@ -20,8 +20,8 @@ sealed class WindowInput : IInputBackend
     readonly SteeringMouse mouse = new(new WindowPointer());
     readonly PressedPointer pressed = new();
     readonly FullScreenKeys fullScreen = new();
-    Vector2 wheel,
-        motion;
+    Vector2 wheel;
+    Vector2 motion;
     bool second;
 
     /// <summary>Far from every control, because a mouse that steers the ship points at nothing.</summary>

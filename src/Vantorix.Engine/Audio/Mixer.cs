@@ -64,8 +64,8 @@ sealed class Mixer
     float masterGain = 1;
     float masterGainBefore = 1;
 
-    public volatile bool Paused,
-        IsWindowMinimised;
+    public volatile bool Paused;
+    public volatile bool IsWindowMinimised;
     public float MasterVolume = 1;
     public MixListener? Listener;
 

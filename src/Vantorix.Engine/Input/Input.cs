@@ -7,9 +7,9 @@ public static class Input
 {
     static readonly InputFrame Now = new();
     static readonly bool[] KeysBefore = new bool[Now.Keys.Length];
-    static bool pressedBefore,
-        rightBefore,
-        middleBefore;
+    static bool pressedBefore;
+    static bool rightBefore;
+    static bool middleBefore;
     static IInputBackend? backend;
     static string ownClipboard = "";
 
@@ -121,8 +121,8 @@ public static class Input
 
     public static bool IsTyping => InputField.Focused.IsAlive() || typingEnded;
 
-    static bool typingEnded,
-        backUsed;
+    static bool typingEnded;
+    static bool backUsed;
 
     internal static bool RawDown(Key key) => Now.Keys[(int)key] && !KeysBefore[(int)key];
 

@@ -15,8 +15,8 @@ static class PointerDispatcher
     static readonly Collider[] FoundColliders = new Collider[32];
 
     /// <summary>The objects that have received OnPointerEnter and OnPointerDown.</summary>
-    static GameObject? hovered,
-        pressed;
+    static GameObject? hovered;
+    static GameObject? pressed;
 
     /// <summary>What was under the pointer when it was pressed: <see cref="pressed"/> or something inside it.</summary>
     static Transform? pressedTarget;

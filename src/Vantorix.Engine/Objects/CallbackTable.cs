@@ -11,19 +11,19 @@ sealed class CallbackTable
 
     public readonly Type Type;
     public readonly int Priority;
-    public readonly bool Start,
-        PhysicsStep,
-        Update,
-        LateUpdate,
-        EndOfFrame,
-        ContactBegin,
-        ContactStay,
-        ContactEnd,
-        Pointer,
-        AppPause,
-        AppQuit,
-        Spawned,
-        Despawned;
+    public readonly bool Start;
+    public readonly bool PhysicsStep;
+    public readonly bool Update;
+    public readonly bool LateUpdate;
+    public readonly bool EndOfFrame;
+    public readonly bool ContactBegin;
+    public readonly bool ContactStay;
+    public readonly bool ContactEnd;
+    public readonly bool Pointer;
+    public readonly bool AppPause;
+    public readonly bool AppQuit;
+    public readonly bool Spawned;
+    public readonly bool Despawned;
 
     CallbackTable(Type type)
     {

@@ -8,10 +8,10 @@ public static partial class Physics
     /// <summary>Two colliders that touch. Their layers decide which one counts as struck.</summary>
     struct Pair
     {
-        public Collider Struck,
-            Other;
-        public int StruckGeneration,
-            OtherGeneration;
+        public Collider Struck;
+        public Collider Other;
+        public int StruckGeneration;
+        public int OtherGeneration;
         public int LastSeenStep;
         public bool Begun;
         public bool WantsStay;

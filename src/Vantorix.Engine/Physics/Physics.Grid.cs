@@ -16,10 +16,10 @@ public static partial class Physics
     /// </summary>
     readonly struct CellRange
     {
-        public readonly byte Left,
-            Bottom,
-            Right,
-            Top;
+        public readonly byte Left;
+        public readonly byte Bottom;
+        public readonly byte Right;
+        public readonly byte Top;
 
         public CellRange(in Bounds bounds)
         {

@@ -11,9 +11,9 @@ namespace Vantorix.Engine;
 public struct Quad
 {
     /// <summary>Centre, and vectors from there to the right and to the upper edge.</summary>
-    public Vector2 Center,
-        AxisX,
-        AxisY;
+    public Vector2 Center;
+    public Vector2 AxisX;
+    public Vector2 AxisY;
 
     /// <summary>
     /// Movement since the last update, used to draw positions in between on displays with a higher refresh rate.

@@ -6,13 +6,13 @@ public sealed partial class ParticleSystem
 {
     struct Particle
     {
-        public Vector2 Position,
-            Velocity;
-        public float Age,
-            Life,
-            Size,
-            Angle,
-            Spin;
+        public Vector2 Position;
+        public Vector2 Velocity;
+        public float Age;
+        public float Life;
+        public float Size;
+        public float Angle;
+        public float Spin;
         public int Emitter;
         public Color Own;
     }

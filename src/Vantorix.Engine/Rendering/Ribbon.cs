@@ -13,10 +13,10 @@ sealed class Ribbon
 
     struct Joint
     {
-        public Vector2 Position,
-            Side;
-        public float HalfWidth,
-            TexturePosition;
+        public Vector2 Position;
+        public Vector2 Side;
+        public float HalfWidth;
+        public float TexturePosition;
         public Color Tint;
     }
 

@@ -15,10 +15,10 @@ public sealed class TextLayout
 
     struct Run
     {
-        public int Start,
-            End,
-            FirstGlyph,
-            EndGlyph;
+        public int Start;
+        public int End;
+        public int FirstGlyph;
+        public int EndGlyph;
         public byte Level;
         public float Size;
     }

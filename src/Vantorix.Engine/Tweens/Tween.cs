@@ -22,10 +22,10 @@ public abstract partial class Tween : IWaitable
     bool begun;
     Ease ease = Engine.Ease.OutQuad;
     Func<float, float>? customEase;
-    Action? onStart,
-        onUpdate,
-        onStep,
-        onComplete;
+    Action? onStart;
+    Action? onUpdate;
+    Action? onStep;
+    Action? onComplete;
 
     protected Tween(object? owner, float seconds)
     {

@@ -16,8 +16,8 @@ sealed class InputFieldView
 
     readonly InputField field;
     readonly UIRect viewport;
-    readonly Image caret,
-        selection;
+    readonly Image caret;
+    readonly Image selection;
     double caretMoveTime;
     float scrollOffset;
 

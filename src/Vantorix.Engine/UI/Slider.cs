@@ -8,8 +8,8 @@ public sealed class Slider : Selectable, IDraggable
     float value;
     float min;
     float max = 1;
-    UIRect? fillRect,
-        handle;
+    UIRect? fillRect;
+    UIRect? handle;
 
     public Slider() => PressedScale = 1;
 

@@ -3,8 +3,8 @@ namespace Vantorix.Engine;
 public sealed class Toggle : Selectable
 {
     bool isOn;
-    GameObject? onMark,
-        offMark;
+    GameObject? onMark;
+    GameObject? offMark;
     ToggleGroup? group;
 
     public Signal<bool> OnChanged { get; } = new();

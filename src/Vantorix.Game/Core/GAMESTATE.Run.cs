@@ -23,8 +23,8 @@ public partial class GAMESTATE
     public static bool isBestSale;
     public static DateTime timeStartBestSaleInDevice;
 
-    public static int recordlevelPlay,
-        countLoading;
+    public static int recordlevelPlay;
+    public static int countLoading;
     public static bool scrollLevelFirstTime = true;
 
     /// <summary>
@@ -32,9 +32,9 @@ public partial class GAMESTATE
     /// </summary>
     public static bool isWaiting;
 
-    public static bool isPauseAds,
-        isChangeLevelOfDifficulty,
-        isCheckUpdate;
+    public static bool isPauseAds;
+    public static bool isChangeLevelOfDifficulty;
+    public static bool isCheckUpdate;
     public static float LastTimeBuffDrop;
 
     // How often and when each ship was dropped in this battle.

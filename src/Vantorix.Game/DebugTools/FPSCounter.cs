@@ -5,16 +5,16 @@ public sealed class FPSCounter : Component
 {
     public static FPSCounter? instance;
 
-    public int frameRate,
-        avgFrameRate,
-        avgFrameCount;
+    public int frameRate;
+    public int avgFrameRate;
+    public int avgFrameCount;
     public Text? txt;
     public TextMesh? txtMesh;
     public float fps_updateInterval = 0.2f;
 
     int frames;
-    double windowStart,
-        avgTimeStart;
+    double windowStart;
+    double avgTimeStart;
 
     protected override void Wake()
     {

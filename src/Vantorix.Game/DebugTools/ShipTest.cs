@@ -127,8 +127,8 @@ sealed class ShipTestKeys : Component
         (Key.L, static keys => keys.Revive()),
     ];
 
-    int lastDrone,
-        dronePower;
+    int lastDrone;
+    int dronePower;
 
     protected override void Update()
     {

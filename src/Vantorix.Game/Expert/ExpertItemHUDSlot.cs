@@ -21,14 +21,14 @@ public sealed class ExpertItemHUDSlot : Component
 
     readonly List<(PlayerStatModifier Modifier, string Entry)> addedMods = [];
     PlayerStatModifier? watchingMod;
-    Routine? corItem,
-        corDur;
-    Tween? activeTween,
-        cooldownTween;
+    Routine? corItem;
+    Routine? corDur;
+    Tween? activeTween;
+    Tween? cooldownTween;
     double itemSetTime;
     float shownCooldown;
-    bool skipsCooldown,
-        isActing;
+    bool skipsCooldown;
+    bool isActing;
 
     /// <summary>The events that can activate the item, one bit each.</summary>
     public ulong Triggers { get; private set; }

@@ -39,8 +39,8 @@ public sealed class MatrixController : Component
     public Action<bool>? RunningChanged;
 
     int slotCurrent;
-    bool isRunning,
-        skips;
+    bool isRunning;
+    bool skips;
 
     protected override void Start()
     {

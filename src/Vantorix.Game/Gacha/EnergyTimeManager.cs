@@ -16,8 +16,8 @@ public sealed class EnergyTimeManager : Component
 
     /// <summary>The countdown to the next point, hidden while the energy is full.</summary>
     public GameObject? timeCount;
-    public Text? txtTimeCountDown,
-        txtCurrentEnergy;
+    public Text? txtTimeCountDown;
+    public Text? txtCurrentEnergy;
     public Image? imgProcessEnergyTime;
 
     DateTime nextPoint;

@@ -20,8 +20,8 @@ public sealed partial class SpinController
     public List<UISpinEventDetail> spinQuestDetail = [];
 
     bool isEvent;
-    int eventTurnsTaken,
-        eventTurnsPaid;
+    int eventTurnsTaken;
+    int eventTurnsPaid;
 
     int EventPrice => PriceStep * (eventTurnsPaid + 1);
 

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 // The buttons that are available from the first day. All others are defined in HomeEntries.
 public partial class HomeController
 {
-    public Button? btnSingleplayer,
-        btnSetting,
-        btnShip,
-        btnAvatar,
-        btnPlate;
+    public Button? btnSingleplayer;
+    public Button? btnSetting;
+    public Button? btnShip;
+    public Button? btnAvatar;
+    public Button? btnPlate;
 
     void BindButtons()
     {

@@ -11,8 +11,8 @@ public partial class HomeController
     public static int dayReturn;
 
     /// <summary>Whether a chest spin or a chest opening runs on the home screen.</summary>
-    public bool isSpinning,
-        isOpenChest;
+    public bool isSpinning;
+    public bool isOpenChest;
 
     /// <summary>
     /// Starts a new day if the game stays open past midnight, as soon as the player is back. After the computer has

@@ -5,11 +5,11 @@ public partial class HomeController
 {
     const float RefreshInterval = 0.5f;
 
-    public Transform? entriesTop,
-        entriesMiddle,
-        entriesBottom,
-        entriesLeft,
-        entriesRight;
+    public Transform? entriesTop;
+    public Transform? entriesMiddle;
+    public Transform? entriesBottom;
+    public Transform? entriesLeft;
+    public Transform? entriesRight;
 
     /// <summary>Opens the list of entries for which there is no room.</summary>
     public Button? btnMore;

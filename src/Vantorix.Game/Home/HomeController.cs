@@ -6,16 +6,16 @@ namespace Vantorix.Game;
 public partial class HomeController : Singleton<HomeController>
 {
     public UIHomeButton? uiHomeBtn;
-    public GameObject? avatarFrame,
-        backObj;
-    public Image? imgAvatar,
-        imgFrameAvatar;
-    public Text? txtName,
-        txtPower,
-        txtStars,
-        txtPvPPoint,
-        txtNextLevel,
-        txtGoal;
+    public GameObject? avatarFrame;
+    public GameObject? backObj;
+    public Image? imgAvatar;
+    public Image? imgFrameAvatar;
+    public Text? txtName;
+    public Text? txtPower;
+    public Text? txtStars;
+    public Text? txtPvPPoint;
+    public Text? txtNextLevel;
+    public Text? txtGoal;
 
     protected override void Start()
     {

@@ -27,8 +27,8 @@ public partial class LoadingController : Component
     float timeLoadMin = 5;
 
     bool homeLoaded;
-    float dumpProgress,
-        timeLoad;
+    float dumpProgress;
+    float timeLoad;
 
     protected override void Start()
     {

@@ -27,9 +27,9 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         (float.PositiveInfinity, 0.2f, TextAnchor.MiddleRight),
     ];
 
-    public GameObject? modeText,
-        levelText,
-        hand;
+    public GameObject? modeText;
+    public GameObject? levelText;
+    public GameObject? hand;
     public Transform bonusEffect = null!;
     public TextMesh tutorialTextMesh = null!;
     public Text? farewellText;
@@ -45,8 +45,8 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     /// <summary>Whether the battle still waits for the first touch.</summary>
     public bool checkFirstTouch = true;
 
-    public bool showingMsg,
-        isShowFirstTutorial;
+    public bool showingMsg;
+    public bool isShowFirstTutorial;
 
     protected override void Start()
     {

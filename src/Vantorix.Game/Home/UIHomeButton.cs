@@ -18,9 +18,9 @@ public sealed class UIHomeButton : Component, IBackStep
 
     public GameObject? panelNewFeature;
     public Image? imgFeature;
-    public Text? txtHead,
-        txtFeature,
-        txtAbout;
+    public Text? txtHead;
+    public Text? txtFeature;
+    public Text? txtAbout;
     public HomeGuide? guide;
 
     public bool IsIntroducing => IsShown;

@@ -63,8 +63,8 @@ public partial class UILoadout
         }
     }
 
-    float fullHeight,
-        usualY;
+    float fullHeight;
+    float usualY;
 
     /// <summary>
     /// Shows the starting ship, the available boosters, and the button that lists all others. That button is hidden

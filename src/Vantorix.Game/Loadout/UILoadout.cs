@@ -33,10 +33,10 @@ public partial class UILoadout : SingletonPopup<UILoadout>
 
     /// <summary>The selected difficulty, from 0.</summary>
     int index;
-    int conditionStar,
-        totalStars;
-    bool isEndless,
-        isClickPlay;
+    int conditionStar;
+    int totalStars;
+    bool isEndless;
+    bool isClickPlay;
 
     /// <summary>The level for which the loadout was opened, kept in case the static value changes.</summary>
     readonly int Level = GameManager.levelScene;

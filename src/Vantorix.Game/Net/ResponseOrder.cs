@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class ResponseOrder
 {
-    int lastRequest,
-        lastAccepted;
+    int lastRequest;
+    int lastAccepted;
 
     public int StartRequest() => ++lastRequest;
 

@@ -14,9 +14,9 @@ public class UIFrozenGift : Component
     static readonly int[] goldReward = [1500, 2000, 2500, 3000, 3500, 4000, 4500, 5000];
     const int crystalReward = 1;
 
-    public GameObject? btnOpen,
-        btnFree,
-        btnSkip;
+    public GameObject? btnOpen;
+    public GameObject? btnFree;
+    public GameObject? btnSkip;
 
     /// <summary>Index of the gift in <see cref="Levels"/>, limited to the number of gold amounts.</summary>
     public int levelShow;

@@ -77,13 +77,13 @@ public sealed partial class NewQuestManager
     /// Flags by which a screen asks the next scene to open a certain tab. The scene clears the flag when it has done
     /// so.
     /// </summary>
-    public bool isGoBoss,
-        isGoEndless,
-        isGoSpin,
-        isGoChest,
-        isGoMiniship,
-        isGoMatrix,
-        isGoAchievement;
+    public bool isGoBoss;
+    public bool isGoEndless;
+    public bool isGoSpin;
+    public bool isGoChest;
+    public bool isGoMiniship;
+    public bool isGoMatrix;
+    public bool isGoAchievement;
 
     /// <summary>Seconds of this session that were credited as play time.</summary>
     internal int saveTime;

@@ -28,9 +28,9 @@ public sealed class QuestData7DaySO
     public string questText = "";
 
     public NewbieQuest type;
-    public int totalProgress,
-        eventItem,
-        crystalItem;
+    public int totalProgress;
+    public int eventItem;
+    public int crystalItem;
 }
 
 public sealed class NewbieDay

@@ -52,7 +52,7 @@ public sealed class DailyQuestInfo
     /// <summary>Text key, where {0} is the target.</summary>
     public string content = "";
 
-    public int target,
-        questPoint;
+    public int target;
+    public int questPoint;
     public GoSceneQuest goScene;
 }

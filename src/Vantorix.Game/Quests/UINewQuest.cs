@@ -20,8 +20,8 @@ public sealed partial class UINewQuest : Component
     public Text txtReset = null!;
     public GameObject x2Value = null!;
 
-    int tab,
-        day;
+    int tab;
+    int day;
 
     static NewQuestManager Quests => NewQuestManager.instance;
     static DateTime Now => TrustedTime.Instance.Now;

@@ -9,12 +9,12 @@ public sealed class WeeklyQuest
     /// </summary>
     public string questName = "";
 
-    public int questID,
-        target;
+    public int questID;
+    public int target;
 
     /// <summary>Amounts of the two rewards: drone tickets, and gold, crystals or pieces of a skin.</summary>
-    public int reward1,
-        reward2;
+    public int reward1;
+    public int reward2;
 }
 
 /// <summary>

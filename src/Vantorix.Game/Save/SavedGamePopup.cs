@@ -23,8 +23,8 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     /// The level of the game that each answer deletes. 0 if that game has less progress, or once the player has been
     /// warned.
     /// </summary>
-    int levelLostByKeep,
-        levelLostByRestore;
+    int levelLostByKeep;
+    int levelLostByRestore;
 
     public void SetData(SyncData local, SyncData remote, Action<bool> answered)
     {

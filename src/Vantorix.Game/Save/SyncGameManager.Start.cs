@@ -15,8 +15,8 @@ public sealed partial class SyncGameManager
     /// <summary>
     /// Whether the first screen is still waiting, and whether the server has answered a save in this run.
     /// </summary>
-    static bool isStarting,
-        hasServerAnswered;
+    static bool isStarting;
+    static bool hasServerAnswered;
 
     /// <summary>
     /// Whether the server may have newer progress: another device may have played on, or this one may have lost its

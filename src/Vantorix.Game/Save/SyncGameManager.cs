@@ -21,9 +21,9 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     /// <summary>
     /// Whether there are unsaved changes, whether they are urgent, and whether to save even without changes.
     /// </summary>
-    static bool hasUnsavedChanges,
-        isUrgent,
-        isSaveRequested;
+    static bool hasUnsavedChanges;
+    static bool isUrgent;
+    static bool isSaveRequested;
 
     /// <summary>Whether it has been established in this run which player uses this device.</summary>
     static bool knowsPlayer;
@@ -32,8 +32,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     static double lastSave = double.NegativeInfinity;
 
     readonly List<Action<bool, bool>> pendingCallbacks = [];
-    bool isSending,
-        wasUp;
+    bool isSending;
+    bool wasUp;
     SaveGameVersionedBehaviour sender = null!;
 
     static SyncGameManager()

@@ -17,8 +17,8 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
     /// <summary>Seconds during which a free gift cannot be declined, because the player has not read it yet.</summary>
     const double MinReadingSeconds = 0.7;
 
-    Action? yesAction,
-        noAction;
+    Action? yesAction;
+    Action? noAction;
 
     /// <summary>When a free gift was offered that the player had not asked for.</summary>
     double offeredAt = double.NegativeInfinity;

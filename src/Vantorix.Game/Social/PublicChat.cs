@@ -27,8 +27,8 @@ public sealed class PublicChat
         });
 
     readonly string seenKey;
-    readonly int sendCode,
-        read;
+    readonly int sendCode;
+    readonly int read;
 
     PublicChat(string seenKey, int sendCode, int read)
     {

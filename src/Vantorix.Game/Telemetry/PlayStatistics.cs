@@ -26,8 +26,8 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
     FareRequest open = new();
     float seconds;
     float untilNextReport = FirstReportDelay;
-    bool isPaused,
-        isSending;
+    bool isPaused;
+    bool isSending;
 
     /// <summary>The current campaign battle, until it is won, lost or abandoned.</summary>
     (int Level, int Difficulty)? currentLevel;

@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SyncCount : Component
 {
-    public Color sending,
-        able,
-        unable;
+    public Color sending;
+    public Color able;
+    public Color unable;
     public Text text = null!;
 
     int shown = -1;

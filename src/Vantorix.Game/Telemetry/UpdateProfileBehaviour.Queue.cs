@@ -19,11 +19,11 @@ public sealed partial class UpdateProfileBehaviour
         NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals,
     };
 
-    List<UpdateProfileMessage>? queued,
-        recent;
-    bool isChanged,
-        isUploading,
-        isUnstable;
+    List<UpdateProfileMessage>? queued;
+    List<UpdateProfileMessage>? recent;
+    bool isChanged;
+    bool isUploading;
+    bool isUnstable;
 
     /// <summary>
     /// Latest messages, the newest last, for the developers' viewer. Those of earlier runs are only kept on developers'

@@ -25,9 +25,9 @@ public class User
     public int e;
 
     /// <summary>Power of the best ship, its highest possible power, and its place in the hangar from 0.</summary>
-    public int f,
-        g,
-        h;
+    public int f;
+    public int g;
+    public int h;
 
     /// <summary>Percentage of matches won.</summary>
     public float winRate;
@@ -41,8 +41,8 @@ public class User
     public int timeSpan;
 
     public int pvpPoint;
-    public long listSpaceShip,
-        listCard;
+    public long listSpaceShip;
+    public long listCard;
     public int listMiniShip;
     public int vip;
     public string clanName = "";
@@ -52,9 +52,9 @@ public class User
     public int weight;
 
     public int[] listEvolve = new int[14];
-    public int fvShip,
-        fvShipSkin,
-        fvWings;
+    public int fvShip;
+    public int fvShipSkin;
+    public int fvWings;
 
     /// <summary>Whether the player is logged in to an account.</summary>
     public bool isFb;
@@ -72,10 +72,10 @@ public class User
     public int lastSeasonTitle;
 
     /// <summary>Captain of the crew, his level, and the two co-pilots.</summary>
-    public int pu,
-        pl,
-        pu1,
-        pu2;
+    public int pu;
+    public int pl;
+    public int pu1;
+    public int pu2;
 
     /// <summary>Ships 11 to 14.</summary>
     public int[] ns = new int[4];

@@ -11,9 +11,9 @@ public sealed class FareRequest() : ARBaseRequest(ARRequestType.HOW_PLAYERS_FARE
     /// <summary>Unique id of the report. It is resent until acknowledged, and counted once.</summary>
     public string number = "";
 
-    public int minutes,
-        battles,
-        videos;
+    public int minutes;
+    public int battles;
+    public int videos;
 
     /// <summary>How often the game was rated with one star, two stars and so on.</summary>
     public int[] stars = new int[Stars];
@@ -27,14 +27,14 @@ public sealed class FareRequest() : ARBaseRequest(ARRequestType.HOW_PLAYERS_FARE
 /// <summary>Statistics of a campaign level at one difficulty.</summary>
 public sealed class LevelFare
 {
-    public int level,
-        difficulty,
-        tries,
-        wins;
+    public int level;
+    public int difficulty;
+    public int tries;
+    public int wins;
 
     /// <summary>Number of first wins, and the total of tries that they took.</summary>
-    public int firstWins,
-        triesOfFirstWins;
+    public int firstWins;
+    public int triesOfFirstWins;
 
     /// <summary>Defeats by wave, first wave first.</summary>
     public int[] ends = [];

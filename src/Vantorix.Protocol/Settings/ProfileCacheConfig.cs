@@ -107,18 +107,18 @@ public sealed partial class ProfileCacheConfig
     /// <summary>
     /// Whether the cards of other players are closed everywhere, and whether their match history is hidden.
     /// </summary>
-    public bool hAllPL,
-        hPvpHB;
+    public bool hAllPL;
+    public bool hPvpHB;
 
     /// <summary>Whether player cards are closed after matches, in other clans, and in the player's own clan.</summary>
-    public bool hPvpPL,
-        hClanEPL,
-        hClanIPL;
+    public bool hPvpPL;
+    public bool hClanEPL;
+    public bool hClanIPL;
 
     /// <summary>Whether all chat, typed chat messages, and mail are closed.</summary>
-    public bool hAChat,
-        hTChat,
-        hMail;
+    public bool hAChat;
+    public bool hTChat;
+    public bool hMail;
 
     /// <summary>Returns the restrictions that the server enforces, too.</summary>
     public BFlag Closed() =>

@@ -46,8 +46,8 @@ public sealed class RushPlayer : RushStanding
     public int Fight;
 
     /// <summary>Day of the season, and number of fights on that day.</summary>
-    public int Day,
-        Fights;
+    public int Day;
+    public int Fights;
 
     /// <summary>Unclaimed awards of finished seasons, oldest first.</summary>
     public List<BossRushAward> Awards = [];

@@ -24,21 +24,21 @@ public sealed class ClanMate
     public Dictionary<int, long> asked = [];
     public Dictionary<int, int> fees = [];
 
-    public int joined,
-        attended,
-        donated,
-        honoured,
-        askedOn,
-        gaveOn,
-        gave,
-        week,
-        claimed;
+    public int joined;
+    public int attended;
+    public int donated;
+    public int honoured;
+    public int askedOn;
+    public int gaveOn;
+    public int gave;
+    public int week;
+    public int claimed;
 
     /// <summary>Day in the clan market, and the counters for that day.</summary>
-    public int marketDay,
-        renewed,
-        forTreasury,
-        bought;
+    public int marketDay;
+    public int renewed;
+    public int forTreasury;
+    public int bought;
 
     /// <summary>
     /// Item that was given to the player, but not collected before he left his clan. He receives it in the next one.
@@ -58,11 +58,11 @@ public sealed class ClanMate
     /// The running month and its points, points of the month before, points of earlier months that were never paid, and
     /// the last month that was paid.
     /// </summary>
-    public int month,
-        monthPoints,
-        pointsBefore,
-        unpaid,
-        paidMonth;
+    public int month;
+    public int monthPoints;
+    public int pointsBefore;
+    public int unpaid;
+    public int paidMonth;
 
     /// <summary>Rewards of past months, latest first.</summary>
     public List<MemberRewardHistory> months = [];

@@ -11,8 +11,8 @@ public sealed class Mailbox
     public Dictionary<string, long> cameGlobal = [];
 
     /// <summary>Number of messages that he has written on that day.</summary>
-    public int day,
-        written;
+    public int day;
+    public int written;
 }
 
 /// <summary>Delivers mail to players.</summary>

@@ -19,8 +19,8 @@ public readonly record struct MatchSeason(int Number)
 /// <summary>A past season in which a player took part.</summary>
 public sealed class EndedSeason
 {
-    public int Season,
-        Points;
+    public int Season;
+    public int Points;
 
     /// <summary>Whether its rewards are still unclaimed.</summary>
     public bool IsOwed = true;

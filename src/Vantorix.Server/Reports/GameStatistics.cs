@@ -5,15 +5,15 @@ namespace Vantorix.Server;
 /// <summary>Statistics of one day, summed over all players.</summary>
 public sealed class DayReport : IShared
 {
-    public int installs,
-        sessions,
-        returns,
-        videos,
-        purchases,
-        stalls,
-        longLogs,
-        minutes,
-        battles;
+    public int installs;
+    public int sessions;
+    public int returns;
+    public int videos;
+    public int purchases;
+    public int stalls;
+    public int longLogs;
+    public int minutes;
+    public int battles;
 
     /// <summary>Number of one-star ratings, two-star ratings and so on.</summary>
     public int[] stars = new int[FareRequest.Stars];

@@ -18,8 +18,8 @@ public sealed class WorldChannel
     readonly Dictionary<Visitor, HashSet<string>> watchers = [];
 
     readonly List<ChatReceipt> pendingMessages = [];
-    bool isThrottled,
-        needsFullUpdate;
+    bool isThrottled;
+    bool needsFullUpdate;
 
     public WorldChannel(ChatChannels talks, PostOffice post, TurnQueue turns)
     {

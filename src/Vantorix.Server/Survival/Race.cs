@@ -25,8 +25,8 @@ sealed partial class Race(
     const long Loading = 5 * Second;
 
     readonly List<Racer> racers = [];
-    long beginTime,
-        takeOff;
+    long beginTime;
+    long takeOff;
     int lastTeam;
 
     public string Id => id;

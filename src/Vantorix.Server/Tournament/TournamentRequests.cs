@@ -24,16 +24,16 @@ public sealed class TournamentRequests(
         public string Name = "";
         public string Country = "";
         public string Time = "00:00";
-        public int Avatar,
-            Wave,
-            Paid;
+        public int Avatar;
+        public int Wave;
+        public int Paid;
         public bool HasPoints;
     }
 
     sealed class Pool
     {
-        public int Players,
-            Gold;
+        public int Players;
+        public int Gold;
     }
 
     sealed class Champion

@@ -5,20 +5,20 @@ namespace Vantorix.Server;
 /// <summary>A player's damage to the boss that he fought last.</summary>
 public sealed class WorldBossFighter
 {
-    public int boss,
-        fights,
-        told,
-        avatar;
-    public long since,
-        total;
+    public int boss;
+    public int fights;
+    public int told;
+    public int avatar;
+    public long since;
+    public long total;
     public string name = "";
 }
 
 /// <summary>Total damage that real players have done to a boss, and when it was defeated.</summary>
 public sealed class WorldBossState
 {
-    public long dealt,
-        beaten;
+    public long dealt;
+    public long beaten;
 }
 
 /// <summary>

@@ -27,8 +27,8 @@ public sealed class ScreenRefreshTests : IDisposable
 
     readonly ScriptedInput hand = new();
     TestServer? server;
-    int clan,
-        moves;
+    int clan;
+    int moves;
 
     public void Dispose()
     {

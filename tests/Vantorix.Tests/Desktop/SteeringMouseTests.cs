@@ -17,8 +17,8 @@ public class SteeringMouseTests
         Vector2 pointer = Window / 2;
         Vector2 hand = Window / 3;
         Vector2? requestedPosition;
-        bool isCaptured,
-            isOutside;
+        bool isCaptured;
+        bool isOutside;
         readonly Queue<Vector2> added = new();
 
         public bool TellsPlaces { get; set; }

@@ -5,12 +5,12 @@ namespace Vantorix.Engine;
 /// </summary>
 struct Filter
 {
-    float a1,
-        a2,
-        a3,
-        k;
-    float low,
-        band;
+    float a1;
+    float a2;
+    float a3;
+    float k;
+    float low;
+    float band;
 
     public void Set(float cutoff, float q)
     {

@@ -21,16 +21,16 @@ sealed class Layer(Wave wave)
     public float Decay = 0.2f;
     public float Sustain;
     public float Release = 0.05f;
-    public Slide? Lowpass,
-        Highpass,
-        Bandpass;
+    public Slide? Lowpass;
+    public Slide? Highpass;
+    public Slide? Bandpass;
     public float Q = 0.7f;
     public float FmRatio;
     public Slide FmIndex = Slide.Zero;
-    public float VibratoRate,
-        VibratoDepth,
-        TremoloRate,
-        TremoloDepth;
+    public float VibratoRate;
+    public float VibratoDepth;
+    public float TremoloRate;
+    public float TremoloDepth;
     public float Duty = 0.5f;
     public int Unison = 1;
     public float Detune = 12;

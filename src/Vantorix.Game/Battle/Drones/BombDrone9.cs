@@ -16,8 +16,8 @@ public sealed class BombDrone9 : Component
     public SpriteRenderer imgBullet = null!;
     public SpriteRenderer lamp = null!;
 
-    float left,
-        blink;
+    float left;
+    float blink;
 
     public void SetInfo(float damage) => this.damage = damage;
 

@@ -26,11 +26,11 @@ public sealed class DroneLook : Component
     public ParticleSystem ring = null!;
 
     Vector2 last;
-    float age,
-        lean,
-        kick,
-        charge,
-        chargeTime;
+    float age;
+    float lean;
+    float kick;
+    float charge;
+    float chargeTime;
     bool isHidden;
     bool? isEnding;
 

@@ -20,9 +20,9 @@ public sealed class DroneWings : Component
     /// <summary>Seconds until the wings close.</summary>
     public float timeCooldown;
 
-    float open,
-        side,
-        age;
+    float open;
+    float side;
+    float age;
 
     /// <summary>
     /// Opens the wings for the given number of seconds. If they are open already, they burst and open somewhere else.

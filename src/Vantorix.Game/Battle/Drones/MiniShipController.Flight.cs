@@ -16,8 +16,8 @@ public partial class MiniShipController
     /// <summary>Fraction of the remaining distance that the drone covers in each update.</summary>
     public float speedMove = 0.15f;
 
-    bool isSound,
-        isFly;
+    bool isSound;
+    bool isFly;
 
     void Arrive()
     {

@@ -36,9 +36,9 @@ public partial class MiniShipController
 
     /// <summary>Bonus from skin, pilots and technology, as a fraction of the damage.</summary>
     public float skinDmg;
-    public float damage,
-        speedFire,
-        shootDelay;
+    public float damage;
+    public float speedFire;
+    public float shootDelay;
 
     /// <summary>Whether the drone is fully upgraded, which gives it the largest volleys.</summary>
     bool isFullyUpgraded => stateMini == 5 && evolveLevel == 3;

@@ -22,9 +22,9 @@ public partial class MiniShipController
     public ParticleSystem? trailFx;
 
     /// <summary>Damage of the explosion. The value for bosses is a percentage of their health.</summary>
-    public float damageDestroyEnemy,
-        damageDestroyStone,
-        damageDestroyBoss;
+    public float damageDestroyEnemy;
+    public float damageDestroyStone;
+    public float damageDestroyBoss;
 
     /// <summary>Whether the drone is on its last flight.</summary>
     public bool isFly8;

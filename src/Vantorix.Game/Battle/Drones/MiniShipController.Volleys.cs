@@ -78,9 +78,9 @@ public partial class MiniShipController
         [Winged] = [5, 10, 17, 23, 29],
     };
 
-    public float damageFrost,
-        speedFrost,
-        shotDelayFrost;
+    public float damageFrost;
+    public float speedFrost;
+    public float shotDelayFrost;
 
     /// <summary>
     /// Seconds until the next frost shot of each stream. Every increase in power during a battle adds a stream.

@@ -27,8 +27,8 @@ public partial class MiniShipController : Component
     public int posOrder;
 
     /// <summary>Seconds until the drone leaves, and the number of seconds with which it started.</summary>
-    public float timeLife,
-        timeCurrent;
+    public float timeLife;
+    public float timeCurrent;
     public DroneLook look = null!;
     public int indexSkinActive = -1;
 

@@ -32,13 +32,13 @@ public partial class EnemyAttackDesign : Component
     public int typeFlyPath = -1;
 
     /// <summary>Seconds of one flight, between two flights, and before the first one.</summary>
-    public float timeFly,
-        timeWaitNextFly,
-        timeDelayFly;
+    public float timeFly;
+    public float timeWaitNextFly;
+    public float timeDelayFly;
 
     /// <summary>Speed of the bullets fired in flight, and seconds between them.</summary>
-    public float speedFlyBullet,
-        delayFlyBullet;
+    public float speedFlyBullet;
+    public float delayFlyBullet;
     public LevelDesign? levelDesign;
 
     /// <summary>

@@ -23,12 +23,12 @@ public partial class GameManager
     /// The drone on the ship's right by number (0 for none), and the side whose drone is replaced next: 0 left, 1
     /// right.
     /// </summary>
-    public int miniRight,
-        replaceTurn;
-    public int bossCurrent,
-        bossDifficult,
-        cacheBoss,
-        bossMedal;
+    public int miniRight;
+    public int replaceTurn;
+    public int bossCurrent;
+    public int bossDifficult;
+    public int cacheBoss;
+    public int bossMedal;
 
     /// <summary>Binding token shared by all rewards that the daily challenge pays in this battle.</summary>
     public string upb_dailyChallengeBT = "";

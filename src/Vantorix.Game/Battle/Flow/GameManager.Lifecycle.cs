@@ -32,8 +32,8 @@ public partial class GameManager
         "fireball",
     ];
 
-    public bool checkDelay,
-        isGameEnded;
+    public bool checkDelay;
+    public bool isGameEnded;
 
     /// <summary>Whether the battle is lost or its run is over.</summary>
     public bool checkGameOver { get; set; }
@@ -41,11 +41,11 @@ public partial class GameManager
     /// <summary>Seconds spent in WaitWin.</summary>
     float sec;
 
-    public int percentDrop,
-        currentLevel,
-        currentHeroLevel,
-        allLevelStars,
-        oldUserEXP;
+    public int percentDrop;
+    public int currentLevel;
+    public int currentHeroLevel;
+    public int allLevelStars;
+    public int oldUserEXP;
     public bool droppedShipInWave;
     public bool expertItemsEnabled = true;
 

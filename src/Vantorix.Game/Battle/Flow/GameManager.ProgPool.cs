@@ -16,9 +16,9 @@ public partial class GameManager
     }
 
     readonly List<ProgPoolPair> progPool = [];
-    int progPool_totalObjs,
-        progPool_loadedObjs,
-        progPool_loadedObjsThisFrame;
+    int progPool_totalObjs;
+    int progPool_loadedObjs;
+    int progPool_loadedObjsThisFrame;
     Routine? corProgPool;
 
     /// <summary>Queues <paramref name="count"/> calls of the action. The index counts down to 0.</summary>

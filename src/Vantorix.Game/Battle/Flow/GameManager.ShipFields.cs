@@ -23,8 +23,8 @@ public partial class GameManager
     /// <summary>
     /// Number of deaths for which a pilot squad has prevented the power loss, and whether one has extended super mode.
     /// </summary>
-    public int countDieLostPower,
-        countX2SuperTime;
+    public int countDieLostPower;
+    public int countX2SuperTime;
 
     public MGCanvasHUD? hud;
 

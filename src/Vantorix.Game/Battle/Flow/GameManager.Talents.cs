@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Bonuses from the player's talents.</summary>
 public partial class GameManager
 {
-    public float talentSuperValue,
-        talentShieldValue,
-        talentBombValue;
-    public float talentQuestItemValue,
-        talentDroneTimeValue,
-        talentDroneDamageValue,
-        talentEvolveValue,
-        talentStoneValue,
-        talentLuckyValue;
+    public float talentSuperValue;
+    public float talentShieldValue;
+    public float talentBombValue;
+    public float talentQuestItemValue;
+    public float talentDroneTimeValue;
+    public float talentDroneDamageValue;
+    public float talentEvolveValue;
+    public float talentStoneValue;
+    public float talentLuckyValue;
     public int talentPowerUpValue;
 
     void ReadTalents()

@@ -19,8 +19,8 @@ public partial class LevelManager
 
     /// <summary>Number of waves loaded so far, and thus the index of the next one to load.</summary>
     public int lastLoadedIndex;
-    public bool isEndlessLevelCreated,
-        endlessModePreloaded;
+    public bool isEndlessLevelCreated;
+    public bool endlessModePreloaded;
 
     void ReadChunkSize()
     {

@@ -32,9 +32,9 @@ public partial class LevelManager : Component
     public static event Action? SpawnMiniWave;
 
     // Set by the level's template.
-    public int waveLength,
-        level,
-        waveNum;
+    public int waveLength;
+    public int level;
+    public int waveNum;
     public string[] levelEvent = [];
     public bool endless;
 
@@ -48,9 +48,9 @@ public partial class LevelManager : Component
     /// <summary>The wave as the player counts it, from 1.</summary>
     public int countWave;
     public GameObject? assignedWaveObj;
-    public bool enableStartingFirstWave,
-        preloadCompleted,
-        nextWaveSpawned;
+    public bool enableStartingFirstWave;
+    public bool preloadCompleted;
+    public bool nextWaveSpawned;
 
     GamePlayMode mPlayMode;
 

@@ -10,12 +10,12 @@ public class MoveWave : Component
 
     /// <summary>Duration of the first move in seconds. Later moves take twice as long.</summary>
     public float speed = 1.6f;
-    public bool moveX,
-        moveY;
+    public bool moveX;
+    public bool moveY;
 
     readonly List<Tween> tweens = [];
-    Vector2 home,
-        reach;
+    Vector2 home;
+    Vector2 reach;
     bool hasBegun;
 
     /// <summary>Speed factor; 0 stops the formation.</summary>

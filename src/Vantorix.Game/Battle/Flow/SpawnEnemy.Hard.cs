@@ -11,8 +11,8 @@ public partial class SpawnEnemy
     const int Crazy = 2;
 
     /// <summary>Whether this wave gets bomb throwers and laser bombs.</summary>
-    public bool attachBomb,
-        attachRocket;
+    public bool attachBomb;
+    public bool attachRocket;
     public int totalEnemyModifiedHard = 2;
     public int totalEnemyModifiedCrazy = 2;
 

@@ -23,16 +23,16 @@ public partial class SpawnEnemy : BaseSpawner
 
     /// <summary>Whether all enemies fly in at once.</summary>
     public bool nowEndMove;
-    public float randomTimeShot,
-        speedBullBonus;
+    public float randomTimeShot;
+    public float speedBullBonus;
     public float timedelayMoveEndless = 5;
 
     /// <summary>Extra waves beside the real ones. The level does not wait for them.</summary>
-    public bool isMiniWave,
-        isTrap;
+    public bool isMiniWave;
+    public bool isTrap;
 
-    public int hpBonus,
-        levelEndless;
+    public int hpBonus;
+    public int levelEndless;
 
     /// <summary>Whether a support gun drifts in with the wave.</summary>
     public bool hasSupportGun;

@@ -9,8 +9,8 @@ public sealed class SpawnLucky : Component
     const int MaxCollected = 6;
     const int SpawnPercent = 5;
 
-    public int random,
-        randomTime;
+    public int random;
+    public int randomTime;
 
     protected override void Start()
     {

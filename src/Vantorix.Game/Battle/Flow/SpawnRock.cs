@@ -14,15 +14,15 @@ public partial class SpawnRock : BaseSpawner
     /// <summary>Centre of the line from which the rocks fall.</summary>
     public Vector2 posSpawn = new(0, 7.2f);
 
-    public int hpBonus,
-        levelEndless;
+    public int hpBonus;
+    public int levelEndless;
     public Stone? stone;
 
     int count;
-    bool checkTime,
-        startCheckEnd;
-    float elapsed,
-        sec;
+    bool checkTime;
+    bool startCheckEnd;
+    float elapsed;
+    float sec;
 
     public override bool IsFullySpawned => startCheckEnd;
 

@@ -8,12 +8,12 @@ public sealed class WaveDisplay : Component
     const float VisibleSeconds = 2;
     const float RuleSeconds = 4.5f;
 
-    public Text? waveText,
-        loadStatusText,
-        txtLevel,
-        txtMode;
-    public GameObject? titleWave,
-        titleLevel;
+    public Text? waveText;
+    public Text? loadStatusText;
+    public Text? txtLevel;
+    public Text? txtMode;
+    public GameObject? titleWave;
+    public GameObject? titleLevel;
 
     /// <summary>The banner with the mode's special rule.</summary>
     public GameObject? rule;

@@ -13,8 +13,8 @@ public sealed class WaveFormation : Component
     public int UnspawnedCount;
 
     Vector2 home;
-    float time,
-        width;
+    float time;
+    float width;
 
     protected override void Wake() => home = Transform.LocalPosition;
 

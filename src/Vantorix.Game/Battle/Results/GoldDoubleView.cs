@@ -11,8 +11,8 @@ public class GoldDoubleView : Singleton<GoldDoubleView>
     public GameObject? effX2Gold;
     public bool isEndless;
 
-    float gold,
-        sec;
+    float gold;
+    float sec;
     int goldTmp;
     bool run;
 

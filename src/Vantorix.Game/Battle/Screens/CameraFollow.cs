@@ -36,11 +36,11 @@ public partial class CameraFollow : Component
     public Transform container = null!;
     public bool allowShake = true;
 
-    Vector2 oriPos,
-        oriPosC;
-    Tween? twnShake,
-        twnShakeC,
-        twnZoom;
+    Vector2 oriPos;
+    Vector2 oriPosC;
+    Tween? twnShake;
+    Tween? twnShakeC;
+    Tween? twnZoom;
 
     protected override void Wake()
     {

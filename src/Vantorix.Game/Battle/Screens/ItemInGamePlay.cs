@@ -16,14 +16,14 @@ public partial class ItemInGamePlay : Component
         instance.IsAlive() ? instance : new GameObject(nameof(ItemInGamePlay)).Add<ItemInGamePlay>();
 
     /// <summary>The shield around the ship, and its two looks.</summary>
-    public GameObject? objShied,
-        objShieldBasic,
-        objShieldElemental;
+    public GameObject? objShied;
+    public GameObject? objShieldBasic;
+    public GameObject? objShieldElemental;
 
     public DownTimeShield? label;
 
-    Routine? corEndBomb,
-        corDisableShield;
+    Routine? corEndBomb;
+    Routine? corDisableShield;
 
     protected override void Wake() => instance = this;
 

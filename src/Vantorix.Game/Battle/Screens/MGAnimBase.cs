@@ -7,8 +7,8 @@ public abstract partial class MGAnimBase : Component
     public bool loop;
 
     /// <summary>Number of repetitions, and how many are left in the current play.</summary>
-    public int loops,
-        _loops;
+    public int loops;
+    public int _loops;
 
     /// <summary>The object to move; its own object if null.</summary>
     public Transform? target;

@@ -16,15 +16,15 @@ public partial class MGCanvasHUD
 
     const float AutoHideDelay = 1.25f;
 
-    public CanvasGroup? cgBoosters,
-        cgTimeFuel,
-        cgTimeFuelBG;
+    public CanvasGroup? cgBoosters;
+    public CanvasGroup? cgTimeFuel;
+    public CanvasGroup? cgTimeFuelBG;
     public GameObject? timeFuelContainer;
     public MGProgressBar? progTimeFuel;
-    public Button? buttonShield,
-        buttonBomb;
-    public Transform? shieldAnchor,
-        bombAnchor;
+    public Button? buttonShield;
+    public Button? buttonBomb;
+    public Transform? shieldAnchor;
+    public Transform? bombAnchor;
     public Sprite?[] bombSprites = [];
     public Sprite?[] shieldSprites = [];
     public string acShield = "shield-on";

@@ -16,13 +16,13 @@ public partial class MGCanvasHUD
     const float MinGaugeY = -6.1f;
 
     public Transform? gauges;
-    public CanvasGroup? cgTemperature,
-        cgGoo;
+    public CanvasGroup? cgTemperature;
+    public CanvasGroup? cgGoo;
     public Text? txtTemperature;
-    public Image? imgTemperatureFill,
-        imgTemperatureFillEnd,
-        imgGoo,
-        imgScreenColor;
+    public Image? imgTemperatureFill;
+    public Image? imgTemperatureFillEnd;
+    public Image? imgGoo;
+    public Image? imgScreenColor;
     public GameObject? gooShakeHint;
 
     public Color colorTempNorm = new(0.5f, 0.5f, 0.5f, 1);
@@ -39,9 +39,9 @@ public partial class MGCanvasHUD
     float _tempInFrame = Neutral;
     float _gooInFrame;
     bool needUpdateTemp;
-    Tween? twnFadeTemp,
-        twnFadeGoo,
-        twnScreenColor;
+    Tween? twnFadeTemp;
+    Tween? twnFadeGoo;
+    Tween? twnScreenColor;
 
     /// <summary>
     /// Sets the gauges; a negative value leaves its gauge unchanged. The display is updated once, at the end of the

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The battle's HUD. It contains no game logic: it shows what the ship and the battle pass to it.</summary>
 public partial class MGCanvasHUD : Component
 {
-    public Sprite? powerSpriteNormal,
-        powerSpriteOverCharge;
+    public Sprite? powerSpriteNormal;
+    public Sprite? powerSpriteOverCharge;
     public Color powerColorNormal = Color.White;
     public Color powerColorOverCharge = Color.Hex("#FFB53A");
 

@@ -3,14 +3,14 @@ namespace Vantorix.Game;
 /// <summary>The buttons of the result screens, and where they lead.</summary>
 public partial class UIGameplay
 {
-    public Button? btnHomeWin,
-        btnHome,
-        btnReplayWin,
-        btnNext,
-        btnUpgradeWin,
-        btnUpgrade,
-        btnHomeLose,
-        btnReplayLose;
+    public Button? btnHomeWin;
+    public Button? btnHome;
+    public Button? btnReplayWin;
+    public Button? btnNext;
+    public Button? btnUpgradeWin;
+    public Button? btnUpgrade;
+    public Button? btnHomeLose;
+    public Button? btnReplayLose;
 
     void BindEndButtons()
     {

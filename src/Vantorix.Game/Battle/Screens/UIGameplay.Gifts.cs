@@ -13,8 +13,8 @@ public partial class UIGameplay
     /// Whether the result is still appearing, so that its buttons are disabled, and whether the player has already
     /// pressed the back key.
     /// </summary>
-    public bool isResultLocked,
-        wantsHome;
+    public bool isResultLocked;
+    public bool wantsHome;
 
     public void DropPower() =>
         Invoke(

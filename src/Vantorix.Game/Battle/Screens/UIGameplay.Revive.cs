@@ -7,8 +7,8 @@ public partial class UIGameplay
 {
     /// <summary>Number of revives used in this battle.</summary>
     public int countRevives;
-    public bool isShowSaveMe,
-        isShowReviveBoss;
+    public bool isShowSaveMe;
+    public bool isShowReviveBoss;
 
     /// <summary>Whether drones that appear now were bought with a revive. They fight at full power.</summary>
     public bool isSaveSpecial;

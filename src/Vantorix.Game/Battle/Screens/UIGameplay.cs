@@ -8,15 +8,15 @@ public partial class UIGameplay : Component
     public static UIGameplay? instance;
 
     // The result panels, and what is shown with them.
-    public GameObject? dialogWin,
-        dialogLose,
-        dialogOutOfTime,
-        dialogEndless;
-    public GameObject? dialogSaveMe,
-        fxWin,
-        fxLose,
-        bgDark,
-        endgameTutorial;
+    public GameObject? dialogWin;
+    public GameObject? dialogLose;
+    public GameObject? dialogOutOfTime;
+    public GameObject? dialogEndless;
+    public GameObject? dialogSaveMe;
+    public GameObject? fxWin;
+    public GameObject? fxLose;
+    public GameObject? bgDark;
+    public GameObject? endgameTutorial;
 
     public GameObject? BotContent;
     public Button? btnPause;

@@ -12,8 +12,8 @@ public partial class UIPause : SingletonPopup<UIPause>
     const float BottomWithDock = -390;
 
     /// <summary>Whether this is a tournament battle, whose details change when the player leaves it.</summary>
-    public bool endless,
-        bossLevel;
+    public bool endless;
+    public bool bossLevel;
 
     public Button btnResume = null!;
     public Button btnMenu = null!;

@@ -144,9 +144,9 @@ public sealed class ReviveAnswer : Component
     public Button button = null!;
     public Image icon = null!;
     public Image? money;
-    public Text? cost,
-        missingAmount,
-        energy;
+    public Text? cost;
+    public Text? missingAmount;
+    public Text? energy;
     public GameObject? needsEnergy;
 
     /// <summary>

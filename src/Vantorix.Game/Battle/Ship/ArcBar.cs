@@ -12,8 +12,8 @@ public class ArcBar : Component
     public float radius = 0.95f;
     public float width = 0.045f;
 
-    LineRenderer? back,
-        fill;
+    LineRenderer? back;
+    LineRenderer? fill;
     Color backColor = Color.Hex("#1B2A4A90");
     Color fillColor = Color.Hex("#FFD24A");
     float _progress = -1;

@@ -9,8 +9,8 @@ public class MGElementalShield : Component
 
     public bool isActivated;
     public bool activateOnEnabled;
-    public ParticleSystem? psShieldFire,
-        psShieldIce;
+    public ParticleSystem? psShieldFire;
+    public ParticleSystem? psShieldIce;
 
     protected override void Wake() => last = this;
 

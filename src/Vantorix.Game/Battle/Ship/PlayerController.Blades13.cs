@@ -8,8 +8,8 @@ public partial class PlayerController
 {
     const float Skin1CooldownFactor = 0.85f;
 
-    public BladeShip13? blade13Left,
-        blade13Right;
+    public BladeShip13? blade13Left;
+    public BladeShip13? blade13Right;
 
     /// <summary>Whether an attack cycle is running.</summary>
     public bool isBladeAttack;

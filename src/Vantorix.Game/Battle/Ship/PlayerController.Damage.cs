@@ -36,12 +36,12 @@ public partial class PlayerController
     public float[,] _skinDmgMultAdd_1on10 = Scaled(skinDmgMultAdd, 0.05f);
 
     // Power levels of the current ship's skins, updated at every ship switch.
-    public int skinPowerUpgrade1,
-        skinPowerUpgrade2,
-        skinPowerUpgrade3,
-        skinPowerUpgrade4,
-        skinPowerUpgrade5,
-        skinPowerUpgrade6;
+    public int skinPowerUpgrade1;
+    public int skinPowerUpgrade2;
+    public int skinPowerUpgrade3;
+    public int skinPowerUpgrade4;
+    public int skinPowerUpgrade5;
+    public int skinPowerUpgrade6;
 
     /// <summary>Bonus damage in percent: half the player's evolve rank.</summary>
     public float rankEvolve;

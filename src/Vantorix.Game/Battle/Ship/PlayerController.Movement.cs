@@ -44,9 +44,9 @@ public partial class PlayerController
     /// <summary>Webs of a boss that slow the ship.</summary>
     public List<MGWebber> webbers = [];
 
-    Vector2 lastSteerPos,
-        lastTouch,
-        keyVelocity;
+    Vector2 lastSteerPos;
+    Vector2 lastTouch;
+    Vector2 keyVelocity;
     bool hasMovedMouse;
 
     public bool CheckTouch => checkTouch;

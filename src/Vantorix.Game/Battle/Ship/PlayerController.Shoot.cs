@@ -14,11 +14,11 @@ public partial class PlayerController
     public float acidShootDelayMult = 1;
 
     // Seconds since the last shots of the secondary weapons of ships 5, 7 and 9.
-    public float secBullet9,
-        secSubAimBullet9,
-        secSubBullet9,
-        secSubBullet7,
-        secSubBullet5;
+    public float secBullet9;
+    public float secSubAimBullet9;
+    public float secSubBullet9;
+    public float secSubBullet7;
+    public float secSubBullet5;
 
     /// <summary>Ship 7's side guns fire while this is 0 or less.</summary>
     public float secCD = -0.07f;

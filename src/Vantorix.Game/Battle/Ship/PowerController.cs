@@ -13,8 +13,8 @@ public class PowerController : SingletonGame<PowerController>
     public int levelPower;
     public List<GameObject> powerIndex = [];
     public List<Image> powerImgs = [];
-    public GameObject? superObj,
-        bossCrawl;
+    public GameObject? superObj;
+    public GameObject? bossCrawl;
     public Image? imgArrow;
 
     /// <summary>Whether the boss-crawl buff is active, which adds 5 % damage.</summary>

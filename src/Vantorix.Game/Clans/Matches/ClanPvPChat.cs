@@ -16,8 +16,8 @@ public sealed class ClanPvPChat : Component
     public readonly Signal<InvitationOver> InvitationEnded = new();
 
     LiveLink? link;
-    bool canPay,
-        isReplyPending;
+    bool canPay;
+    bool isReplyPending;
 
     /// <summary>Null until the server has answered.</summary>
     public ClanLobbyNews? News { get; private set; }

@@ -30,8 +30,8 @@ public sealed class ClanPvPManager : Component
     }
 
     Page page;
-    bool hasNews,
-        isOver;
+    bool hasNews;
+    bool isOver;
 
     protected override void Start()
     {

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 static class SaveNotice
 {
     const float ToastSeconds = 4;
-    static bool hasShownDamage,
-        hasShownFailure;
+    static bool hasShownDamage;
+    static bool hasShownFailure;
 
     static SaveNotice() => World.OnReset(static () => hasShownDamage = hasShownFailure = false);
 

@@ -20,8 +20,8 @@ public class StartupLanguageLoader : Component
     /// <summary>The managers in this scene, which are enabled here in this order.</summary>
     public List<Component> managers = [];
 
-    int loadDoneCounter,
-        loadsExpected;
+    int loadDoneCounter;
+    int loadsExpected;
 
     /// <summary>Raised once, when the loading screen may open the first real scene.</summary>
     public static readonly Signal Released = new();

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract partial class BasePopup : Component
 {
-    Action? hideCompletedCallback,
-        showCompletedCallback;
+    Action? hideCompletedCallback;
+    Action? showCompletedCallback;
 
     /// <summary>Reopens the popup that led to this one.</summary>
     Action? back;

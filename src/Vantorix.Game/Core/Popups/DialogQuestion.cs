@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public abstract class DialogQuestion<T> : SingletonPopup<T>
     where T : DialogQuestion<T>, new()
 {
-    protected Action? YesAction,
-        NoAction;
+    protected Action? YesAction;
+    protected Action? NoAction;
 
     public Text textContent = null!;
     public Text txtTit = null!;

@@ -6,8 +6,8 @@ public class MGAudioHelper : Component
 {
     public float[] rapidFirePitchR = [0.9f, 1.1f];
 
-    AudioSource? asLoop,
-        asRapid;
+    AudioSource? asLoop;
+    AudioSource? asRapid;
     SoundBurst? burst;
 
     AudioSource Source(ref AudioSource? source, bool loop)

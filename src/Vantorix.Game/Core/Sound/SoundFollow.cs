@@ -7,8 +7,8 @@ public class SoundFollow : Component
     /// <summary>Whether this source plays music.</summary>
     public bool musicNotSound;
 
-    public bool playOnAwake,
-        randomMusic;
+    public bool playOnAwake;
+    public bool randomMusic;
     public string[] clips = [];
 
     AudioSource mAudioSource = null!;

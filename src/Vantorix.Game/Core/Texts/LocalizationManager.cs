@@ -29,8 +29,8 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
         "العربية",
     ];
 
-    Dictionary<string, string>? localizedText,
-        localizedTextEng;
+    Dictionary<string, string>? localizedText;
+    Dictionary<string, string>? localizedTextEng;
 
     /// <summary>Raised after the texts of a language have been loaded.</summary>
     public event Action? OnLanguageSettingChangeEvent;

@@ -6,8 +6,8 @@ public class LocalizedText : Component
 {
     public string key = "";
     public string placeholder = "";
-    public string? replaceValue,
-        replaceValue2;
+    public string? replaceValue;
+    public string? replaceValue2;
     public bool reloadOnEnable;
 
     /// <summary>Whether the label keeps its current text if there is none for the key.</summary>

@@ -7,10 +7,10 @@ public sealed class CountDownClock : Component
 {
     static readonly TimeSpan tickSpan = TimeSpan.FromSeconds(1);
 
-    Action<string>? onTickCallback,
-        onTickCallbackOld;
-    Action? onTimeOutCallback,
-        onTimeOutCallbackOld;
+    Action<string>? onTickCallback;
+    Action<string>? onTickCallbackOld;
+    Action? onTimeOutCallback;
+    Action? onTimeOutCallbackOld;
     bool isCounting;
     DateTime toTime;
     TimeSpan countDown;

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 [Unused]
 public class ContentScaler : Component
 {
-    public float paddingHeight,
-        paddingWidth;
+    public float paddingHeight;
+    public float paddingWidth;
     public UIRect refRectTransform = null!;
     public UIRect? myTransform;
     public PositionAlign? positionAlign;
@@ -22,9 +22,9 @@ public class ContentScaler : Component
 public class PositionAlign : Component
 {
     public bool fromLeft;
-    public float topPadding,
-        rightPadding,
-        leftPadding;
+    public float topPadding;
+    public float rightPadding;
+    public float leftPadding;
     public UIRect parent = null!;
     public UIRect? myTransform;
 

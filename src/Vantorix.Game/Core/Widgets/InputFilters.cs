@@ -26,11 +26,11 @@ public abstract class InputFilter : Component
 [Unused]
 public class InputFieldCorrector : InputFilter
 {
-    public bool m_PermitDigits,
-        m_PermitLetters,
-        m_PermitSpaces,
-        m_PermitPeriod,
-        m_PermitPunctuation;
+    public bool m_PermitDigits;
+    public bool m_PermitLetters;
+    public bool m_PermitSpaces;
+    public bool m_PermitPeriod;
+    public bool m_PermitPunctuation;
 
     public override bool IsAllowed(char c) =>
         (m_PermitDigits && char.IsDigit(c))

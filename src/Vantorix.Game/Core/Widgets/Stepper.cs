@@ -9,9 +9,9 @@ public sealed class Stepper : Component
     public Button less = null!;
     public Button more = null!;
 
-    int step,
-        highest,
-        at;
+    int step;
+    int highest;
+    int at;
     Func<int, string> format = null!;
     Action changed = null!;
 

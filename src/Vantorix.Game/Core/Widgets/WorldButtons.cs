@@ -42,18 +42,18 @@ public class ButtonClose : Component
 
     float home;
 
-    public TextMesh? name,
-        star,
-        Level,
-        limit,
-        power,
-        Combat;
+    public TextMesh? name;
+    public TextMesh? star;
+    public TextMesh? Level;
+    public TextMesh? limit;
+    public TextMesh? power;
+    public TextMesh? Combat;
 
     /// <summary>Index of the ship shown on the panel.</summary>
     public int space;
 
-    public SpriteRenderer? avatar,
-        spaceship;
+    public SpriteRenderer? avatar;
+    public SpriteRenderer? spaceship;
     public Sprite[] listspace = [];
 
     protected override void Start() => home = Transform.Parent!.Position.Y;
@@ -79,8 +79,8 @@ public class CheckingTouch : Component
 
     bool? check;
 
-    public TextMesh? title,
-        content;
+    public TextMesh? title;
+    public TextMesh? content;
     public Collider? boxButton;
     public SpriteRenderer? clButton;
 

@@ -6,8 +6,8 @@ public sealed class MGData_Transform
     public Vector2 localPosition;
     public Vector2 localScale = Vector2.One;
     public Vector2 position;
-    public float localRotation,
-        rotation;
+    public float localRotation;
+    public float rotation;
 
     public MGData_Transform() { }
 

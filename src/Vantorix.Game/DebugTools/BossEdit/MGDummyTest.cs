@@ -18,8 +18,8 @@ public sealed class MGDummyTest : Component
 
     readonly float[] results = new float[ShipCount];
     readonly float[] resultsDps = new float[ShipCount];
-    float startTime,
-        dps;
+    float startTime;
+    float dps;
     int curShip;
     bool finishedAll;
 

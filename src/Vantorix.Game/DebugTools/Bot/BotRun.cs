@@ -20,8 +20,8 @@ public sealed class BotRun : Component
     /// <summary>Number of revives after which the bot gives up.</summary>
     public int maxRevives = int.MaxValue;
 
-    double startTime,
-        offerTime;
+    double startTime;
+    double offerTime;
 
     public int Deaths { get; private set; }
 

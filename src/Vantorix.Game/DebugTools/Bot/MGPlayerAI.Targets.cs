@@ -12,10 +12,10 @@ public sealed partial class MGPlayerAI
     public float[] idealTargetDistance = [.. Enumerable.Repeat(15f, 20)];
 
     Component? acquiredTarget;
-    Collider? aimCol,
-        watchingEnemy;
-    Vector2 watchingEnemyLastPos,
-        eMove;
+    Collider? aimCol;
+    Collider? watchingEnemy;
+    Vector2 watchingEnemyLastPos;
+    Vector2 eMove;
 
     void Plan()
     {

@@ -38,13 +38,13 @@ public sealed partial class MGPlayerAI : Component
     public Vector2 targetPos { get; set; }
     public LineRenderer? lrAim;
 
-    float curCheckInterval,
-        halfScreenWidth,
-        halfScreenHeight;
-    Vector2 velocity,
-        targetRandomOffset,
-        currentRandomOffset,
-        defaultCenterPoint;
+    float curCheckInterval;
+    float halfScreenWidth;
+    float halfScreenHeight;
+    Vector2 velocity;
+    Vector2 targetRandomOffset;
+    Vector2 currentRandomOffset;
+    Vector2 defaultCenterPoint;
     GameObject? targetBonus;
     int layerDanger;
 

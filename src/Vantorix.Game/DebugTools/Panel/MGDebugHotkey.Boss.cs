@@ -23,8 +23,8 @@ public partial class MGDebugHotkey
     public string txtBossIdOverride = "";
     public string selectedCustomBossId = "";
     public bool tglUseOldBoss;
-    public int ddBoss,
-        ddBossDif;
+    public int ddBoss;
+    public int ddBossDif;
 
     static string BossTemplateOf(int level, int difficulty) => $"DataBossCampaign/LevelBoss{level}-{difficulty}";
 

@@ -26,16 +26,16 @@ public partial class MGDebugHotkey
     /// <summary>
     /// Skin of all ships, and power level at the start of every battle. A power of 0 leaves it to the game.
     /// </summary>
-    public int tasSkin,
-        tasPower;
+    public int tasSkin;
+    public int tasPower;
 
     const int MaxDroneSkin = 4;
 
     /// <summary>Number of a drone that is always present, with its skin, power and evolve level. 0 for none.</summary>
-    public int testDrone,
-        testDroneSkin,
-        testDronePower,
-        testDroneEvolve;
+    public int testDrone;
+    public int testDroneSkin;
+    public int testDronePower;
+    public int testDroneEvolve;
 
     (int, int, int, int) shownDrone;
 

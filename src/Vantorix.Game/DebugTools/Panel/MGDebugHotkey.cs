@@ -42,8 +42,8 @@ public partial class MGDebugHotkey : Component
     /// </summary>
     public bool enableLevelBull = true;
 
-    bool isGameScene,
-        isGameSettingSet;
+    bool isGameScene;
+    bool isGameSettingSet;
     DebugPanel panel = null!;
 
     static MGDebugHotkey() =>

@@ -28,8 +28,8 @@ public sealed class WheelFace : Component
     public int pins;
 
     readonly List<WheelPlace> slotViews = [];
-    float shownAngle,
-        flick;
+    float shownAngle;
+    float flick;
 
     static WheelFace? spinningWheel;
 

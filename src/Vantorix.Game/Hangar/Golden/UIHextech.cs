@@ -13,8 +13,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     const float MergeDistance = 150;
 
     /// <summary>The tab and the ship that the player saw last.</summary>
-    static int currentTab,
-        currentShip;
+    static int currentTab;
+    static int currentShip;
 
     public GameObject[] pages = [];
     public Button[] tabs = [];

@@ -26,8 +26,8 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
     public Text[] txtOption = [];
     public Text[] txtOptionAdd = [];
 
-    int idPilot,
-        lvPilot;
+    int idPilot;
+    int lvPilot;
     bool isOwn;
 
     /// <summary>Shows the pilot with the player's own progress.</summary>

@@ -57,13 +57,13 @@ public class HangarVolley : Component
     readonly List<SpriteRenderer> bolts = [];
     MGShipSkin? ship;
     Weapon weapon;
-    Sprite? look,
-        sideLook;
-    int barrels,
-        shotsLeft,
-        last;
-    float wait,
-        size;
+    Sprite? look;
+    Sprite? sideLook;
+    int barrels;
+    int shotsLeft;
+    int last;
+    float wait;
+    float size;
 
     public void Arm(int shipNumber, int skin, MGShipSkin shownShip)
     {

@@ -24,8 +24,8 @@ public static class ShipRecommender
 
     static readonly Dictionary<int, int> starts = [];
     static readonly Dictionary<int, int> losses = [];
-    static bool hasRecommended,
-        hasShownSkin;
+    static bool hasRecommended;
+    static bool hasShownSkin;
 
     static ShipRecommender() =>
         World.OnReset(static () =>

@@ -8,8 +8,8 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
     public Text txtContent = null!;
     public PriceTag price = null!;
 
-    int ship,
-        skin;
+    int ship;
+    int skin;
     Action? declined;
 
     /// <summary>

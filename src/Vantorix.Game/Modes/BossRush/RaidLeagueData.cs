@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class RaidLeagueData
 {
-    public int season,
-        league,
-        point,
-        lvBoss;
-    public long timeBegin,
-        timeEnd;
+    public int season;
+    public int league;
+    public int point;
+    public int lvBoss;
+    public long timeBegin;
+    public long timeEnd;
     public bool claimable;
     public BossRushAward? seasonReward;
 

@@ -14,8 +14,8 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
     public Button btnClaim = null!;
     public Button btnClose = null!;
 
-    bool isClaim,
-        isClaiming;
+    bool isClaim;
+    bool isClaiming;
 
     public void Show(bool isClaim)
     {

@@ -18,8 +18,8 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     /// <summary>Index of the wave that was shown last.</summary>
     public int waveIndex;
 
-    bool isGenerated,
-        fromLastSaveSet;
+    bool isGenerated;
+    bool fromLastSaveSet;
 
     /// <summary>
     /// Number of the current stage, from 1. One more than the number of stages once all are completed.

@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EndlessWave
 {
-    public int wave,
-        level,
-        hp;
+    public int wave;
+    public int level;
+    public int hp;
     public bool isBossWave;
 
     /// <summary>The value by which the waves of a run are sorted.</summary>

@@ -15,9 +15,9 @@ sealed class PreDamagedBoss : Component
     MGBossController boss = null!;
     float[] seconds = [];
     int phase;
-    float passed,
-        usualHealth,
-        fightSeconds;
+    float passed;
+    float usualHealth;
+    float fightSeconds;
 
     /// <summary>
     /// Spreads the earlier damage over the parts in the order of a fight. In each phase, the critical part comes last,

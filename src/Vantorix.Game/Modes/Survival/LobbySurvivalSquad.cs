@@ -24,8 +24,8 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
 
     SquadResponse squad = null!;
     SurvivalPrice price = null!;
-    bool isMaster,
-        isStarting;
+    bool isMaster;
+    bool isStarting;
     int failures;
 
     static LobbySurvivalSquad() => World.OnReset(static () => pendingSquad = null);

@@ -28,8 +28,8 @@ public sealed class MessageStartGroup : Component
     public Vector2 above = new(-330, -206);
 
     Vector2 corner;
-    int announcedWave,
-        lastTickSecond;
+    int announcedWave;
+    int lastTickSecond;
     double announcedAt;
     bool hasShownReached;
 

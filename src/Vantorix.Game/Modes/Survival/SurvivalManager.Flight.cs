@@ -8,9 +8,9 @@ public sealed partial class SurvivalManager
     /// <summary>Real seconds. A player who needs longer is too far behind to catch up.</summary>
     const double MaxLoadingSeconds = 15;
 
-    bool isPaid,
-        isLoaded,
-        isDoubled;
+    bool isPaid;
+    bool isLoaded;
+    bool isDoubled;
     long loadingSince;
     DeadReason reason;
     int lastCheckedLimit;

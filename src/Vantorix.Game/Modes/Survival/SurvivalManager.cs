@@ -39,8 +39,8 @@ public sealed partial class SurvivalManager : Component
 
     internal readonly RoomClock clock = new();
     string you = "";
-    bool isRequestPending,
-        isConnectionLost;
+    bool isRequestPending;
+    bool isConnectionLost;
     double nextRequestTime;
     double lastFrame = Time.RealSinceStart;
 

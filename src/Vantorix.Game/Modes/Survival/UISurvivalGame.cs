@@ -37,9 +37,9 @@ public sealed class UISurvivalGame : Component
     public Image trapIcon = null!;
 
     int shownFalls;
-    double nextFallTime,
-        trapUntil,
-        leadersUntil;
+    double nextFallTime;
+    double trapUntil;
+    double leadersUntil;
     int leader;
     SurvivalTrapNews? shownTrap;
 

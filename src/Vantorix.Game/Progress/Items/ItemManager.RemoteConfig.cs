@@ -66,10 +66,10 @@ public partial class ItemManager
     public static int on_off_save_me_video_lv4;
     public static int rate_only_save_me_video;
     public static int wave_dont_show_relife_video = 1;
-    public static int relife_gold_to_crystal_medium,
-        relife_gold_to_crystal_hard,
-        relife_gold_to_crystal_crazy,
-        relife_gold_to_crystal_specialmode;
+    public static int relife_gold_to_crystal_medium;
+    public static int relife_gold_to_crystal_hard;
+    public static int relife_gold_to_crystal_crazy;
+    public static int relife_gold_to_crystal_specialmode;
     public static int rateInappPopupEndgame = 100;
     public static int ratePopupMatrixEndgame = 20;
     public static int cooldown_video_bonus_gold = 600;
@@ -81,11 +81,11 @@ public partial class ItemManager
     public static int time_offline_free_spin = 3600;
     public static int time_countdowm_energy = 120;
     public static int free_turn_survival = 2;
-    public static int rate_DailyGift_X2Reward,
-        rate_DailyTask_X2Reward,
-        on_off_DailyGift_X2Reward_HotItem,
-        rate_Weeky_X2Reward,
-        rate_Spin_X2Reward;
+    public static int rate_DailyGift_X2Reward;
+    public static int rate_DailyTask_X2Reward;
+    public static int on_off_DailyGift_X2Reward_HotItem;
+    public static int rate_Weeky_X2Reward;
+    public static int rate_Spin_X2Reward;
     public static int unlock_endless_level = 10;
     public static int on_off_grateful = 1;
     public static int time_grateful = 24;

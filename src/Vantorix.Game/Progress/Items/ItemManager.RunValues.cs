@@ -3,46 +3,46 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     // Values shared by the screens. They last until the game is closed, and are never stored.
-    public static int typeActiveBomb,
-        typeActiveInvi,
-        levelShowRecommend,
-        levelBossQuest,
-        levelSpecial,
-        levelDroneSpecial,
-        droneSpecialMode,
-        countAvailableMini,
-        spinEventSeason,
-        checkWatchVideoBonus,
-        countLoseCampaign,
-        turnSkipEndless,
-        retryBooster,
-        retryShip,
-        retrySkin,
-        retryDrone,
-        countGoHome,
-        shipNotiRequire,
-        droneNotiRequire,
-        clickUpgradeHome,
-        enemyDeathCount,
-        spawnBonusIndex,
-        numPower,
-        numSuper,
-        numLife,
-        numBoom,
-        numShield,
-        numSlowMotion,
-        ChallengeDifficulty,
-        totalReward,
-        totalRewardGold,
-        totalMailUser,
-        totalMailGlobal,
-        combatPower,
-        startShip,
-        indexSuperWing,
-        shipRecommend,
-        skinTryNow,
-        shipTryNow,
-        miniShipTryNow;
+    public static int typeActiveBomb;
+    public static int typeActiveInvi;
+    public static int levelShowRecommend;
+    public static int levelBossQuest;
+    public static int levelSpecial;
+    public static int levelDroneSpecial;
+    public static int droneSpecialMode;
+    public static int countAvailableMini;
+    public static int spinEventSeason;
+    public static int checkWatchVideoBonus;
+    public static int countLoseCampaign;
+    public static int turnSkipEndless;
+    public static int retryBooster;
+    public static int retryShip;
+    public static int retrySkin;
+    public static int retryDrone;
+    public static int countGoHome;
+    public static int shipNotiRequire;
+    public static int droneNotiRequire;
+    public static int clickUpgradeHome;
+    public static int enemyDeathCount;
+    public static int spawnBonusIndex;
+    public static int numPower;
+    public static int numSuper;
+    public static int numLife;
+    public static int numBoom;
+    public static int numShield;
+    public static int numSlowMotion;
+    public static int ChallengeDifficulty;
+    public static int totalReward;
+    public static int totalRewardGold;
+    public static int totalMailUser;
+    public static int totalMailGlobal;
+    public static int combatPower;
+    public static int startShip;
+    public static int indexSuperWing;
+    public static int shipRecommend;
+    public static int skinTryNow;
+    public static int shipTryNow;
+    public static int miniShipTryNow;
 
     // Seconds since the start of the game, and until the next free spin.
     public static int timeGame;
@@ -61,14 +61,14 @@ public partial class ItemManager
     /// </summary>
     public static readonly int[] clickNotiPopup = new int[5];
 
-    public static bool boosterX2,
-        boosterZero;
+    public static bool boosterX2;
+    public static bool boosterZero;
 
     /// <summary>Selected stage of the mini-boss mode.</summary>
     public static int stageMiniSelect = 1;
 
-    public static float maxTimeFuel,
-        totalDamageInTurn;
+    public static float maxTimeFuel;
+    public static float totalDamageInTurn;
     public static float timeSlowFuel = 60;
     public static float rate_Slow_Motion = 0.1f;
     public static float sizeYCamera = 6.4f;

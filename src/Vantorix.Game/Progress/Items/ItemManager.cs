@@ -12,8 +12,8 @@ public partial class ItemManager : Singleton<ItemManager>
 
     static readonly string[] extraObjectNames = ["MGPostProcess", "MGMaterialLib"];
 
-    static bool _activeBoom,
-        _activeInvi;
+    static bool _activeBoom;
+    static bool _activeInvi;
 
     /// <summary>Whether the bomb brought into the battle is still unused.</summary>
     public static bool activeBoom

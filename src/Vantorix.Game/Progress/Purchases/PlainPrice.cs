@@ -11,8 +11,8 @@ public sealed class PlainPrice : Component
     Text number = null!;
     Color usualColor;
     Func<bool> canAfford = null!;
-    bool isOpen,
-        isEnough;
+    bool isOpen;
+    bool isEnough;
 
     /// <param name="isOpen">False while something other than money is missing.</param>
     public static void Show(Text number, TypeRewardAll money, int cost, bool isOpen = true) =>

@@ -31,8 +31,8 @@ public class Set3 : Set2;
 /// <summary>A reward as shown on the gift screen.</summary>
 public class AwardEntry
 {
-    public int id,
-        data;
+    public int id;
+    public int data;
 }
 
 public partial class GAMESTATE

@@ -35,8 +35,8 @@ public class ItemRewardAll : Component
     public Image partOf = null!;
     public Text txtPart = null!;
 
-    public GameObject? bonusText,
-        piece;
+    public GameObject? bonusText;
+    public GameObject? piece;
 
     /// <summary>
     /// A tick for an item that the player already owns, and a small icon in the corner for what replaces it.

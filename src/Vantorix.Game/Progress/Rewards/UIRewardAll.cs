@@ -50,9 +50,9 @@ public partial class UIRewardAll : Component, IBackStep
     public int needMorePieces;
     public readonly int[] itemShowPiece = new int[12];
 
-    public bool isShowEvent,
-        isWinstreak,
-        isGoEvent;
+    public bool isShowEvent;
+    public bool isWinstreak;
+    public bool isGoEvent;
 
     /// <summary>Whether the daily reward of a subscription may follow.</summary>
     public bool isAllowShowSub;
@@ -62,8 +62,8 @@ public partial class UIRewardAll : Component, IBackStep
 
     public bool isAnimRunning { get; private set; }
 
-    bool isAllowSkip,
-        isBrief;
+    bool isAllowSkip;
+    bool isBrief;
 
     protected override void Wake()
     {

@@ -33,19 +33,19 @@ public partial class UIDoubleGold : Component
     public int maxBonus = 5000;
 
     /// <summary>Whether a wheel appears instead of an offer. If both are set, it is the wheel for crystals.</summary>
-    public bool isShowSpinEndgame,
-        isShowCrystal;
+    public bool isShowSpinEndgame;
+    public bool isShowCrystal;
 
-    public GameObject? objFree,
-        objVideoBonus,
-        objDouble,
-        objGold,
-        objCrystal,
-        videoGift;
+    public GameObject? objFree;
+    public GameObject? objVideoBonus;
+    public GameObject? objDouble;
+    public GameObject? objGold;
+    public GameObject? objCrystal;
+    public GameObject? videoGift;
     public Button? btnBonus;
-    public Text? txtDoubleGold,
-        txtBonusGold,
-        txtRemain;
+    public Text? txtDoubleGold;
+    public Text? txtBonusGold;
+    public Text? txtRemain;
 
     bool isTaken;
 

@@ -17,14 +17,14 @@ public partial class Wallet
     const float OnlineNoticeDelay = 3;
     const int NamesShown = 3;
 
-    public GameObject? notiFriendStatus,
-        notiFriendPvP;
-    public Image? imgOpAvatarNoti,
-        imgOpAvatarChallenge;
-    public Text? txtNameFriend,
-        txtStatus,
-        txtNamePvP,
-        txtAboutPvP;
+    public GameObject? notiFriendStatus;
+    public GameObject? notiFriendPvP;
+    public Image? imgOpAvatarNoti;
+    public Image? imgOpAvatarChallenge;
+    public Text? txtNameFriend;
+    public Text? txtStatus;
+    public Text? txtNamePvP;
+    public Text? txtAboutPvP;
 
     MatchTerms challengeTerms = new(0);
 

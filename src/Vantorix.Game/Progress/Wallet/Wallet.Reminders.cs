@@ -41,9 +41,9 @@ public partial class Wallet
     /// </summary>
     public bool hasReminderRoom;
 
-    public GameObject? notiFreeToday,
-        notiSpin,
-        notiAchievement;
+    public GameObject? notiFreeToday;
+    public GameObject? notiSpin;
+    public GameObject? notiAchievement;
 
     bool isShowNotiPopup;
     Routine? corNoti;

@@ -5,19 +5,19 @@ public partial class Wallet
 {
     const float CountSeconds = 0.9f;
 
-    public Text? txtGold,
-        txtCrystal,
-        txtEnergy;
-    public Button? btnGold,
-        btnCrystal,
-        btnEnergy;
+    public Text? txtGold;
+    public Text? txtCrystal;
+    public Text? txtEnergy;
+    public Button? btnGold;
+    public Button? btnCrystal;
+    public Button? btnEnergy;
 
     /// <summary>Shop pages that the gold and the crystal button open.</summary>
     public int idShowGold;
     public int idShowCrystal = 3;
 
-    public GameObject? labelCrystalSale,
-        txtSync;
+    public GameObject? labelCrystalSale;
+    public GameObject? txtSync;
 
     /// <summary>Whether this is the bar of a battle.</summary>
     public bool inGame;
@@ -29,8 +29,8 @@ public partial class Wallet
     public bool notUpdate;
 
     /// <summary>The totals as last shown. A gain counts up from them.</summary>
-    float shownGold,
-        shownCrystal;
+    float shownGold;
+    float shownCrystal;
 
     bool isStale;
 

@@ -136,8 +136,8 @@ public sealed class LaserShield : EnemyAttachment
     public Color full = Color.Hex("#60D0FF");
     public Color empty = Color.Hex("#FF5040");
 
-    float life,
-        left;
+    float life;
+    float left;
 
     protected override bool TryApply(Enemy enemy)
     {

@@ -33,20 +33,20 @@ public sealed class MatchAttacks : Component
     /// <summary>A player's ship, skill, wing and drone, as last seen, and the time of the next attack.</summary>
     sealed class Sender
     {
-        public int Ship,
-            Skill,
-            Wing,
-            Drone;
+        public int Ship;
+        public int Skill;
+        public int Wing;
+        public int Drone;
         public double Next = Never;
         public double Wait = 1;
     }
 
     readonly Dictionary<int, Sender> senders = [];
     readonly Queue<(int Seat, MatchAttack Attack, bool IsEvolved)> waiting = [];
-    double protectedUntil,
-        nextDrone;
-    int drones,
-        powerUpCount;
+    double protectedUntil;
+    double nextDrone;
+    int drones;
+    int powerUpCount;
     bool isBusy;
 
     /// <summary>Raised when an attack begins, with the sender's seat and the icon of the attack.</summary>

@@ -5,12 +5,12 @@ public sealed partial class MatchFlow
 {
     const double ReportSeconds = 4;
 
-    double wingUntil,
-        droneUntil;
-    int wing,
-        drone,
-        lentShip,
-        lentSkill;
+    double wingUntil;
+    double droneUntil;
+    int wing;
+    int drone;
+    int lentShip;
+    int lentSkill;
 
     /// <summary>Seconds since the start of the battle.</summary>
     public double BattleSeconds => PhaseSeconds;

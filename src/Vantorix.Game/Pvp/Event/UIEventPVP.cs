@@ -15,8 +15,8 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
     public OfferGrid offers = null!;
 
     const int ShopPage = 2;
-    int page,
-        mode;
+    int page;
+    int mode;
     string shownVideoText = "";
 
     public void Show()

@@ -8,10 +8,10 @@ public sealed class MatchEntryButton : Component
     public Image icon = null!;
     public Text words = null!;
     public GameObject dot = null!;
-    public Text? about,
-        note;
-    public GameObject? padlock,
-        energy;
+    public Text? about;
+    public Text? note;
+    public GameObject? padlock;
+    public GameObject? energy;
     public Button? help;
 
     MatchEntry entry = null!;

@@ -16,9 +16,9 @@ public sealed partial class MatchFlow
 
     bool isReady;
     MatchRun run = null!;
-    double waveStart,
-        nextReport,
-        loadingStart;
+    double waveStart;
+    double nextReport;
+    double loadingStart;
 
     static int RangeOf(int power) => new CombatPowerManager().GetPvPRangeByCombat(power, null);
 

@@ -96,8 +96,8 @@ public sealed partial class MatchFlow
         return !HasOpenStake && CanMeetAgain && !IsInvited && Time.RealSinceStart < rejoinDeadline;
     }
 
-    double lastFrame,
-        silenceDeadline;
+    double lastFrame;
+    double silenceDeadline;
 
     /// <summary>
     /// Replaces a connection that stays silent during a match. After a change of network, the old one would not be

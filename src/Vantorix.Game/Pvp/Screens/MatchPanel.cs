@@ -34,9 +34,9 @@ public sealed partial class MatchPanel : Component
     int leader;
     int lastSecond = int.MaxValue;
     float newsUntil;
-    bool hasUpdated,
-        hasBegun,
-        isWarned;
+    bool hasUpdated;
+    bool hasBegun;
+    bool isWarned;
 
     protected override void Start()
     {

@@ -23,8 +23,8 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     readonly List<SeasonLevel> shown = [];
     readonly List<SeasonPast> pastRows = [];
-    int season,
-        day;
+    int season;
+    int day;
     bool isRunning;
 
     public void Show()

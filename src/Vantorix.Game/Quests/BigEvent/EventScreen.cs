@@ -10,8 +10,8 @@ public sealed partial class EventScreen : Component
     public Text txtSubCoins = null!;
 
     const int CoinsTab = 3;
-    int tab,
-        status;
+    int tab;
+    int status;
     bool isLeaving;
 
     static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -14,8 +14,8 @@ public sealed class HangarOffers : Component
     const int FramesBetweenChecks = 20;
 
     int ship;
-    bool wasLent,
-        wasOnSale;
+    bool wasLent;
+    bool wasOnSale;
 
     /// <param name="ship">Number of the ship; 0 if none is shown.</param>
     public void Show(int ship)

@@ -21,8 +21,8 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
     public UIRect cards = null!;
     public GoodsView goods = null!;
 
-    Action? yes,
-        no;
+    Action? yes;
+    Action? no;
 
     protected override void Start()
     {

@@ -27,8 +27,8 @@ public sealed class ChapterDataSO
     public LevelPathSO waveData = new();
     public List<Rewards> rewards = [];
 
-    public int HighestWave,
-        BestTime;
+    public int HighestWave;
+    public int BestTime;
     public bool IsComplete;
 
     /// <summary>Whether the chapter can be played.</summary>

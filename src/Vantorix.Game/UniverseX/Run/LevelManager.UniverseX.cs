@@ -44,8 +44,8 @@ public partial class LevelManager
             int lastWave = LevelLibrary.WaveCount(test.randomLevelIndex) - 1;
             return $"Level{test.randomLevelIndex}-{Math.Clamp(test.randomWaveIndex, 1, lastWave)}";
         }
-        int level,
-            number;
+        int level;
+        int number;
         do
         {
             level = Rng.Range((int)waves.LevelFrom.At(wave), (int)waves.LevelTo.At(wave) + 1);

@@ -50,19 +50,19 @@ public sealed partial class ShipStatsManager : Component
     public SHIP_CLASS ShipClass { get; set; }
 
     // Bonuses of the run.
-    public float BonusDamage,
-        BonusCoolDown,
-        BonusSpeed,
-        BonusEffectTime,
-        BonusGold,
-        BonusRange,
-        BonusEvade;
+    public float BonusDamage;
+    public float BonusCoolDown;
+    public float BonusSpeed;
+    public float BonusEffectTime;
+    public float BonusGold;
+    public float BonusRange;
+    public float BonusEvade;
     int bonusMaxHp;
 
     // Bonuses from the season's talents.
-    public float TalentATKBonus,
-        TalentHITBonus,
-        TalentEVADEBonus;
+    public float TalentATKBonus;
+    public float TalentHITBonus;
+    public float TalentEVADEBonus;
     public int TalentHPBonus;
 
     /// <summary>Numbers of the active skills that talents add to the cards of the run.</summary>

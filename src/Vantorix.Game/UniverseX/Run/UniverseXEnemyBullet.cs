@@ -28,8 +28,8 @@ public sealed class UniverseXEnemyBullet : Component, IDealDamageable
     public EnemyAttackPattern atkPattern;
     public Enemy? fireEnemy;
 
-    float speed,
-        passed;
+    float speed;
+    float passed;
 
     public Enemy? Source => fireEnemy;
     public Transform mTransform => Transform;

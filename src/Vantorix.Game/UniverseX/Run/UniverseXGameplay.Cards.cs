@@ -28,8 +28,8 @@ public sealed partial class UniverseXGameplay
     /// <summary>Number of cards that the player can still take.</summary>
     public int SkillPoint { get; private set; }
 
-    int addSkillPoint,
-        rerollPoint;
+    int addSkillPoint;
+    int rerollPoint;
 
     /// <summary>Adds one card to the next choice.</summary>
     public void AddSkillPoint() => addSkillPoint++;

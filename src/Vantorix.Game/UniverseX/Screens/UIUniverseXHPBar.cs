@@ -13,9 +13,9 @@ public sealed class UIUniverseXHPBar : Component
     public List<Image> imgIndexHP = [];
     public Text txtHP = null!;
 
-    int maxHp,
-        hp,
-        armor;
+    int maxHp;
+    int hp;
+    int armor;
 
     public void SetMaxHp(int points) => Draw(points, hp, armor);
 

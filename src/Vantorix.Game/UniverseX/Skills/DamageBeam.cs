@@ -18,8 +18,8 @@ public sealed class DamageBeam : Component
     public float length = 14;
     public float width = 0.3f;
 
-    float interval,
-        untilNext;
+    float interval;
+    float untilNext;
     int damage;
     float flicker;
 

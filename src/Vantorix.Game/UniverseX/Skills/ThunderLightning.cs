@@ -7,8 +7,8 @@ public sealed class ThunderLightning : Component
 
     public LineRenderer line = null!;
 
-    LastSeen from,
-        to;
+    LastSeen from;
+    LastSeen to;
     double ends;
 
     public static void Between(Transform from, Transform to, float seconds, bool sparks = true)

@@ -8,8 +8,8 @@ public sealed partial class UniverseXImpact
 
     Transform? hoppingPart;
     Vector2 hopStart;
-    float hopHeight,
-        hopTime;
+    float hopHeight;
+    float hopTime;
 
     void Hop(float height)
     {

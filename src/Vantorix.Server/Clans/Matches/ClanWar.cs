@@ -10,8 +10,8 @@ public sealed class ClanWar : IShared
     /// </summary>
     public sealed class Side
     {
-        public int clan,
-            emblem;
+        public int clan;
+        public int emblem;
         public string name = "";
 
         /// <summary>
@@ -23,8 +23,8 @@ public sealed class ClanWar : IShared
 
     public string id = "";
     public Side[] sides = [];
-    public long begin,
-        end;
+    public long begin;
+    public long end;
 
     /// <summary>From the point of view of the first side, in the order in which they ended.</summary>
     public List<ClanPvPHistory> fights = [];

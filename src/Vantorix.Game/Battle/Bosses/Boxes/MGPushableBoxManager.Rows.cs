@@ -135,8 +135,8 @@ public sealed class MGPushableBoxReward
     public int tier;
 
     /// <summary>Gold and crystals per token.</summary>
-    public int gold,
-        crystals;
+    public int gold;
+    public int crystals;
 
     internal Vector2 pos;
 

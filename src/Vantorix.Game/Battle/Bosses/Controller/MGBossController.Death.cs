@@ -11,8 +11,8 @@ public partial class MGBossController
     /// Whether the boss dies by playing the animator state "Die", which destroys it by an event at its end.
     /// </summary>
     public bool hasDieAnim;
-    public bool isPlayingDieAnim,
-        isBossDestroyed;
+    public bool isPlayingDieAnim;
+    public bool isBossDestroyed;
 
     /// <summary>
     /// Whether the boss is dying or fleeing and cannot be saved. False while the survivor of a pair is about to be

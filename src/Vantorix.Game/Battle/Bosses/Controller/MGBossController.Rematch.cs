@@ -19,8 +19,8 @@ public partial class MGBossController
 
     /// <summary>Index of the ship to drop, and its skin; -1 for the skin that the player has selected.</summary>
     public List<int> shipDropOnRematch = [];
-    public bool droppedShipOnRematch,
-        droppedPowerShip10Skin5;
+    public bool droppedShipOnRematch;
+    public bool droppedPowerShip10Skin5;
     bool delayInited;
 
     IEnumerator OfferRematchHelp()

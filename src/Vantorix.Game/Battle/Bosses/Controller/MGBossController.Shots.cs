@@ -34,8 +34,8 @@ public partial class MGBossController
     public List<int> phaseShotRandom = [];
     public List<int> extFilteredPhaseShots = [];
     public List<int> expiredPhaseShots = [];
-    public int currentShotTypeIndex,
-        mainShotCount;
+    public int currentShotTypeIndex;
+    public int mainShotCount;
     public string currentShotTypeName = "";
 
     void CopyShotGaps() => curPhaseShotGap = [.. phaseShotGap.Select(static gaps => gaps.list.ToList())];

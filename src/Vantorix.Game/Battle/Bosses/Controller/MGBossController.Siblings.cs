@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 public partial class MGBossController
 {
     public MGBossController? sibling;
-    public bool isGriefing,
-        griefed;
+    public bool isGriefing;
+    public bool griefed;
 
     /// <summary>Whether the survivor is replaced by its clone.</summary>
     public bool grief_restoration = true;

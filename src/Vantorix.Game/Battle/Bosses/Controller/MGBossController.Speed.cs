@@ -11,8 +11,8 @@ public partial class MGBossController
     /// <summary>Speed gained per second while angry.</summary>
     public float angryIncrAnim = 0.01f;
     public float angryIncrBullet = 0.01f;
-    public float curAngryRateAnim,
-        curAngryRateBullet;
+    public float curAngryRateAnim;
+    public float curAngryRateBullet;
 
     /// <summary>The original speeds, recorded before the first change so that multipliers do not accumulate.</summary>
     sealed record OriginalSpeeds(

@@ -22,8 +22,8 @@ public partial class MGBossController : MGBaseModule
     /// <summary>Whether the boss may switch from one shot to another.</summary>
     public bool actionsEnabled = true;
 
-    public bool isJumping,
-        isUsingBeam;
+    public bool isJumping;
+    public bool isUsingBeam;
     public BossTrick? trick;
 
     /// <summary>Chance to jump, by phase.</summary>
@@ -35,10 +35,10 @@ public partial class MGBossController : MGBaseModule
     public bool canBlockDmg = true;
     public bool hideHealthBars;
 
-    public AudioSource? asIntro,
-        asShotSwitch,
-        asShotSwitchBack,
-        asPlayerDieLaugh;
+    public AudioSource? asIntro;
+    public AudioSource? asShotSwitch;
+    public AudioSource? asShotSwitchBack;
+    public AudioSource? asPlayerDieLaugh;
     public string acIntro = "boss-arrives";
     public string acShotSwitch = "boss-switch";
     public string acPlayerDieLaugh = "boss-laugh";

@@ -33,10 +33,10 @@ public class MGJetPlane : Component
     public float snapTurnRate = 60;
     public float normalTurnRate = 1.5f;
 
-    public bool fireEnabled,
-        gotInScreen,
-        isLaunched,
-        isFiring;
+    public bool fireEnabled;
+    public bool gotInScreen;
+    public bool isLaunched;
+    public bool isFiring;
     public float maxSpeed = 4;
     public float curThrust;
     public float angleOffset;

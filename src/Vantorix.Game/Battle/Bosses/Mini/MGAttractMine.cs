@@ -27,10 +27,10 @@ public partial class MGAttractMine : Component
 
     /// <summary>Shows the reach of the explosion once the mine is armed.</summary>
     public GameObject? warning;
-    public ParticleSystem? psExplosion,
-        psTrigger;
-    public SpriteRenderer? core,
-        glow;
+    public ParticleSystem? psExplosion;
+    public ParticleSystem? psTrigger;
+    public SpriteRenderer? core;
+    public SpriteRenderer? glow;
     public Color cNormal = Color.Hex("#4A8AFF");
     public Color cFollow = Color.Hex("#FFD23D");
     public Color cTether = Color.Hex("#FF4030");

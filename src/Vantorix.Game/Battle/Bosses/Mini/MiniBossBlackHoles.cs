@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Opens two black holes in the lower part of the field, one on each side.</summary>
 public class MiniBossBlackHoles : Component
 {
-    public GameObject? fxAttack1,
-        fxAttack2;
+    public GameObject? fxAttack1;
+    public GameObject? fxAttack2;
     public float cooldownAtt = 4;
     public Animator? anim;
     public Vector2 posSpawn;

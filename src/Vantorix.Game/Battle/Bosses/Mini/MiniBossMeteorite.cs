@@ -8,9 +8,9 @@ namespace Vantorix.Game;
 public class MiniBossMeteorite : Component
 {
     public GameObject[] pieceMeteorite = [];
-    public SkarvelCircleShot? circle1,
-        circle2,
-        circle3;
+    public SkarvelCircleShot? circle1;
+    public SkarvelCircleShot? circle2;
+    public SkarvelCircleShot? circle3;
 
     /// <summary>Starts to fire when half of the pieces are gone.</summary>
     public GameObject? gun2;

@@ -14,11 +14,11 @@ public partial class MGBaseModule
     const float FlashBeat = 0.5f;
 
     /// <summary>Sprites that flash when the part is hit.</summary>
-    public SpriteRenderer? hitFlash,
-        hitFlash2;
+    public SpriteRenderer? hitFlash;
+    public SpriteRenderer? hitFlash2;
     public Color flashColor = new(1, 0, 0, 1);
-    public Tween? twnFlash,
-        twnFlash2;
+    public Tween? twnFlash;
+    public Tween? twnFlash2;
     public double lastFlashTime = -1;
     public ParticleSystem? psCritDmgImpact;
 

@@ -72,8 +72,8 @@ public partial class MGBaseModule : Enemy
     /// <summary>
     /// Whether the boss needs the part to jump, or to keep its shield. It loses the ability with the last such part.
     /// </summary>
-    public bool isJumper,
-        isShieldGen;
+    public bool isJumper;
+    public bool isShieldGen;
 
     /// <summary>Parts whose health shares are changed together in the boss editor of the debug tools.</summary>
     public List<MGBaseModule> pairedModules = [];

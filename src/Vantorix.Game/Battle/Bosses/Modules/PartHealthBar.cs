@@ -15,8 +15,8 @@ public sealed class PartHealthBar : MGProgressBar
     public bool isOnRight;
 
     Collider? body;
-    float lastProgress,
-        left;
+    float lastProgress;
+    float left;
     List<SpriteRenderer> renderers = [];
 
     protected override void Wake()

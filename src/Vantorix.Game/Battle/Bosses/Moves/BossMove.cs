@@ -23,8 +23,8 @@ public partial class BossMove : Component
     /// <summary>Whether to use the waypoints' initial positions, even if their objects move or disappear.</summary>
     public bool useListVector = true;
     public List<Vector2> listvector = [];
-    public int CountPoint,
-        BeforePoint;
+    public int CountPoint;
+    public int BeforePoint;
 
     /// <summary>Whether <see cref="moveMult"/> sets the speed of a move instead of its duration.</summary>
     public bool isSpeedBased;
@@ -36,11 +36,11 @@ public partial class BossMove : Component
     // Only used without waypoints: whether the boss goes round a square that begins at after_x and after_y, or moves by
     // countMove to each side.
     public bool miniboss;
-    public float countMove,
-        x1,
-        x2,
-        after_x,
-        after_y;
+    public float countMove;
+    public float x1;
+    public float x2;
+    public float after_x;
+    public float after_y;
 
     /// <summary>Added to the target of every move.</summary>
     public Vector2 moveOffset;

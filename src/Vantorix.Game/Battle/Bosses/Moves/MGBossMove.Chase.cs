@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 // it.
 public partial class MGBossMove
 {
-    public bool isChasingPlayer,
-        isLeapAllowed,
-        isLeaping;
+    public bool isChasingPlayer;
+    public bool isLeapAllowed;
+    public bool isLeaping;
     public float chaseSpeed = 1;
     public float _chaseSpeed;
     public float chaseAcceTime = 0.5f;

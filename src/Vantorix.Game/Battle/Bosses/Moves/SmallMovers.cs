@@ -5,15 +5,15 @@ namespace Vantorix.Game;
 /// <summary>Moves to random places in a rectangle, or in a zigzag from side to side.</summary>
 public class BossMoveRandom : Component
 {
-    public float posX1,
-        posX2,
-        posY1,
-        posY2;
+    public float posX1;
+    public float posX2;
+    public float posY1;
+    public float posY2;
     public float timeNextMove;
     public float speedMove = 1;
     public bool isZigZag;
-    public float posZigX,
-        posZigY;
+    public float posZigX;
+    public float posZigY;
     public int countZig;
     public Vector2 randomPos;
 

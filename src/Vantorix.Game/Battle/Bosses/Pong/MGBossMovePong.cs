@@ -14,8 +14,8 @@ public class MGBossMovePong : Component
     public float offsetRefresh = 1;
     public bool isPlaying;
 
-    float aimError,
-        errorTimer;
+    float aimError;
+    float errorTimer;
 
     public void Play()
     {

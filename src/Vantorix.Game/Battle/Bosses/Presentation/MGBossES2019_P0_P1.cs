@@ -13,9 +13,9 @@ public class MGBossES2019_P0_P1 : Component
 
     /// <summary>Destroyed by the explosion.</summary>
     public List<GameObject> destroyObjs = [];
-    public ParticleSystem? psCharge,
-        psExplosion,
-        psDetach;
+    public ParticleSystem? psCharge;
+    public ParticleSystem? psExplosion;
+    public ParticleSystem? psDetach;
     public string acDetach = "explosion-medium";
     public string acExplode = "explosion-boss";
     public string acStarFish = "boss-laugh";

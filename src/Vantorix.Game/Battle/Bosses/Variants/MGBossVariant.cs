@@ -74,9 +74,9 @@ public partial class MGBossVariant : Component
     /// Intended seconds of the fight, in modes that even out its length; 0 leaves it to health and firepower.
     /// </summary>
     public float seconds;
-    public BoolState canBlockDmg,
-        canHeal,
-        modulesCanDie;
+    public BoolState canBlockDmg;
+    public BoolState canHeal;
+    public BoolState modulesCanDie;
 
     /// <summary>Overrides whether the boss has a death animation: 1, 0, or -1 for the template's setting.</summary>
     public int hasDieAnim = -1;

@@ -13,8 +13,8 @@ public class MGBossVariant_ShotSetting
     public float accelTurn = -1;
 
     /// <summary>Whether a negative value is meant as such, instead of keeping the shot's own.</summary>
-    public bool isNegAcceSpeed,
-        isNegAccelTurn;
+    public bool isNegAcceSpeed;
+    public bool isNegAccelTurn;
     public float[] randomAccelTurn = [];
     public int expBullNumOverride;
     public float homingAngleSpeed = -1;
@@ -83,9 +83,9 @@ public class MGBossVariant_ShotCtrlSetting
 /// <summary>Blocks an egg-laying skill while enough units from its eggs are alive.</summary>
 public class MGBossSkillFilter_Egg : Component
 {
-    public int phase,
-        skill,
-        maxUnits;
+    public int phase;
+    public int skill;
+    public int maxUnits;
     public string spawnId = "";
     public MGBossController boss = null!;
 

@@ -17,8 +17,8 @@ public partial class MGWhackThemAll
     public TextMesh txtScore = null!;
     public TextMesh txtCombo = null!;
     public MGProgressBar progComboDecay = null!;
-    public ParticleSystem? psTakeItem,
-        psCancelCombo;
+    public ParticleSystem? psTakeItem;
+    public ParticleSystem? psCancelCombo;
     public string acTakeItem = "coin";
     public string acCancelCombo = "error";
     public string acWarnSpawn = "warning";

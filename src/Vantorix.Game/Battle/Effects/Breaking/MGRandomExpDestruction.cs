@@ -95,6 +95,6 @@ public class MGExpDelayRange
     public string psSmallExp = "";
     public float bigSize = 2;
     public string[] acSmallExp = [];
-    public bool shakeBig,
-        shakeSmall;
+    public bool shakeBig;
+    public bool shakeSmall;
 }

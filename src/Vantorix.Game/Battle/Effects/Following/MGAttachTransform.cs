@@ -10,15 +10,15 @@ public class MGAttachTransform : Component
     public Transform? attacher;
 
     /// <summary>Fraction of the remaining distance that is covered per second; 0 follows at once.</summary>
-    public float lerpSpeedPos,
-        lerpSpeedRot,
-        lerpSpeedScale;
+    public float lerpSpeedPos;
+    public float lerpSpeedRot;
+    public float lerpSpeedScale;
     public Vector2 offsetPos;
-    public bool position,
-        posXonly,
-        posYonly,
-        rotation,
-        scale;
+    public bool position;
+    public bool posXonly;
+    public bool posYonly;
+    public bool rotation;
+    public bool scale;
 
     protected override void LateUpdate()
     {

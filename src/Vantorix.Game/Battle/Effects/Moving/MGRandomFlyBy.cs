@@ -84,6 +84,6 @@ public class MGRandomFlyBy : Component
 
 public class MGVectorPair
 {
-    public Vector2 from,
-        to;
+    public Vector2 from;
+    public Vector2 to;
 }

@@ -53,6 +53,6 @@ public class MGTweenRotation : Component
 /// <summary>Start and end angle in degrees.</summary>
 public class MGRotationPair
 {
-    public float from,
-        to;
+    public float from;
+    public float to;
 }

@@ -35,8 +35,8 @@ public class MGTweenScale : Component
 public class MGTweenSpriteSize : Component
 {
     public SpriteRenderer? sr;
-    public Vector2 from,
-        to;
+    public Vector2 from;
+    public Vector2 to;
     public float duration = 1;
     public bool playOnEnable = true;
     public Ease ease = Ease.OutQuad;

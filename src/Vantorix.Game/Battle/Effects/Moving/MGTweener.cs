@@ -20,8 +20,8 @@ public class MGTweenPosition : MGTweener
 
     /// <summary>0 for once, -1 for ever. If isPingPong is set, 0 means there and back once.</summary>
     public int repeats;
-    public bool isPingPong,
-        playOnAwake;
+    public bool isPingPong;
+    public bool playOnAwake;
     public Ease ease = Ease.Linear;
 
     Tween? twn;

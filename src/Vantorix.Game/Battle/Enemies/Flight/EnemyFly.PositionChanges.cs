@@ -10,9 +10,9 @@ public partial class EnemyFly
     public int lastIndexSwapped = -1;
     public bool swapping;
 
-    public int currentSwap,
-        totalPointSwap,
-        idSwap;
+    public int currentSwap;
+    public int totalPointSwap;
+    public int idSwap;
     public int[] pathsIDSwap = [];
     public int nextPosition = 1;
 

@@ -17,29 +17,29 @@ public partial class EnemyFly : Component, IHitReceiver
 
     /// <summary>How the enemy appears: 0 flies in, 1 teleports in, 2 shrinks into place from a huge size.</summary>
     public int isNewAppear;
-    public bool protectedEne,
-        isUniverseXMini,
-        isMoveType2;
+    public bool protectedEne;
+    public bool isUniverseXMini;
+    public bool isMoveType2;
     public float durationNextPointV2 = 1;
     public float durationTransit = 1;
     public float durationMove2 = 2;
 
     // Behaviour after arrival, and its timing in seconds.
-    public bool hitTofly,
-        jumpToChar,
-        moveToChar,
-        isSquidMove,
-        isMoveRound,
-        isLoopMoveAround,
-        isSwapped,
-        isSwappedEnemy,
-        isTeleEnemy;
-    public float durationHit,
-        delayJump,
-        durationMoveToChar,
-        timeDelayMoveSquid,
-        durationSquidMove,
-        durationBetweenSquidMove;
+    public bool hitTofly;
+    public bool jumpToChar;
+    public bool moveToChar;
+    public bool isSquidMove;
+    public bool isMoveRound;
+    public bool isLoopMoveAround;
+    public bool isSwapped;
+    public bool isSwappedEnemy;
+    public bool isTeleEnemy;
+    public float durationHit;
+    public float delayJump;
+    public float durationMoveToChar;
+    public float timeDelayMoveSquid;
+    public float durationSquidMove;
+    public float durationBetweenSquidMove;
     public float delayStartMoveAround;
     public float delayNextMoveAround;
     public float nextSwap = 1;
@@ -52,8 +52,8 @@ public partial class EnemyFly : Component, IHitReceiver
     public bool checkHit;
 
     /// <summary>Whether the enemy can be stunned, and whether its entry path is complete.</summary>
-    public bool startCheckStun,
-        doneFly;
+    public bool startCheckStun;
+    public bool doneFly;
 
     /// <summary>Whether the enemy has arrived.</summary>
     public bool HasArrived { get; private set; }

@@ -31,25 +31,25 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     public Vector2 originalPosition;
     public bool originalPositionSet;
     public int pointIndex;
-    public bool stopEnd,
-        dontMove;
+    public bool stopEnd;
+    public bool dontMove;
     public float delayTimeStart;
     public bool jumpToChar;
     public float delayJump;
     public bool loopJump;
     public float jumpDuration = 3;
-    public bool hitToFly,
-        checkHit,
-        moveToChar;
+    public bool hitToFly;
+    public bool checkHit;
+    public bool moveToChar;
     public int rateLookatChar = 40;
     public bool lastLookatChar;
     public float timeMoveToChar;
     public bool newType;
     public Vector2 localPos;
 
-    Tween? curveTween,
-        huntTween,
-        returnTween;
+    Tween? curveTween;
+    Tween? huntTween;
+    Tween? returnTween;
 
     protected override void Start()
     {

@@ -6,8 +6,8 @@ public partial class SineWaveMove : Component
     public float[] speedRange = [];
     public float[] freqRange = [];
     public float[] magRange = [];
-    public Transform? obj,
-        tRot;
+    public Transform? obj;
+    public Transform? tRot;
     public float speed = 0.5f;
     public float spdMult = 1;
     public float freq = 4;
@@ -44,8 +44,8 @@ public partial class MoveFigure8 : Component
     public float m_XScale = 1;
     public float m_YScale = 1;
     public float m_Phase;
-    public Vector2 m_Pivot,
-        m_PivotOffset;
+    public Vector2 m_Pivot;
+    public Vector2 m_PivotOffset;
     public bool m_Invert;
 
     protected override void OnEnable() => m_Pivot = Transform.LocalPosition;
@@ -83,8 +83,8 @@ public partial class MGSteerOnMove : Component
 {
     /// <summary>Degrees per second.</summary>
     public float speed = 10;
-    public Vector2 prevPos,
-        dir;
+    public Vector2 prevPos;
+    public Vector2 dir;
 
     protected override void LateUpdate()
     {

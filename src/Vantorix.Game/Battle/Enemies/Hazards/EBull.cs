@@ -28,9 +28,9 @@ public partial class EBull : Component, IDealDamageable
     /// <summary>Whether the bullet ignores most of the ship's bullet clearers.</summary>
     public bool canIgnoreDestroyers;
     public Transform? visualContainer;
-    public float vertDesOffset,
-        horiDesOffset,
-        floorDestroyDelay;
+    public float vertDesOffset;
+    public float horiDesOffset;
+    public float floorDestroyDelay;
 
     /// <summary>Damage to allies in the convoy minigame. The ship is destroyed by any hit.</summary>
     public float damage;

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public partial class SkarvelSpaceship : SkarvelComponent
 {
     public string _ExplosionTemplate = "Explosion";
-    public bool forcePool,
-        boss;
+    public bool forcePool;
+    public bool boss;
 
     bool IsShared => _ExplosionTemplate == "Explosion";
 

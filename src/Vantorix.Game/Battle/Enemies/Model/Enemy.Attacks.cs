@@ -5,21 +5,21 @@ namespace Vantorix.Game;
 // The extra attacks of an enemy, and their chances.
 public partial class Enemy
 {
-    public bool isFast,
-        isTeleAttack,
-        isFlyAttack,
-        isTeleporting,
-        isCheckReturn;
+    public bool isFast;
+    public bool isTeleAttack;
+    public bool isFlyAttack;
+    public bool isTeleporting;
+    public bool isCheckReturn;
 
     /// <summary>Drawn on the highest campaign difficulty, where 0 gives the enemy a chance to dive.</summary>
     public int typeAttack;
 
     // Chances in percent: that a dive aims at the ship, that the enemy fires when it dies, that it dives, and that it
     // teleports.
-    public float rateTargetPlayer,
-        maxRandomFire,
-        maxFastAttack,
-        maxTeleAttack;
+    public float rateTargetPlayer;
+    public float maxRandomFire;
+    public float maxFastAttack;
+    public float maxTeleAttack;
 
     /// <summary>Random roll for the shot on death; -1 if not rolled.</summary>
     public float randomFireSpecial = -1;
@@ -31,9 +31,9 @@ public partial class Enemy
     public Transform? posReturn;
     public int waveIndex;
 
-    Routine? fastRoutine,
-        teleRoutine,
-        flyRoutine;
+    Routine? fastRoutine;
+    Routine? teleRoutine;
+    Routine? flyRoutine;
 
     void ResetAttacks()
     {

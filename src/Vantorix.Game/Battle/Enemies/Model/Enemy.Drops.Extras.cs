@@ -6,11 +6,11 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     public bool isDropCrystal = true;
-    public float dropQuestEnemy,
-        dropQuestBoss,
-        randomSpawnQuest;
-    public float randomMini,
-        maxRandomMiniByBoss;
+    public float dropQuestEnemy;
+    public float dropQuestBoss;
+    public float randomSpawnQuest;
+    public float randomMini;
+    public float maxRandomMiniByBoss;
     public int bonusMini;
 
     /// <summary>Whether the next hit may drop a drone.</summary>

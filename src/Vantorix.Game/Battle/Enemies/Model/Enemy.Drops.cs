@@ -9,8 +9,8 @@ public partial class Enemy
 
     /// <summary>Whether something has already dropped, so that the drop rules are skipped.</summary>
     public bool isForceDropBonus;
-    public bool forceDropPower,
-        dropShipTutorial;
+    public bool forceDropPower;
+    public bool dropShipTutorial;
 
     /// <summary>Trial ships that drop in the ninth wave of these levels if the player does not own them.</summary>
     static readonly (int Level, int Ship)[] TrialShips =

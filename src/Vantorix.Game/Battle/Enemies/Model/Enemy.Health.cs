@@ -8,8 +8,8 @@ public partial class Enemy
     const int gradHealTicks = 10;
     const float gradHealTickDur = 0.1f;
 
-    public float hp,
-        maxHp;
+    public float hp;
+    public float maxHp;
 
     /// <summary>Maximum health before it was first scaled.</summary>
     public float oriMaxHP;
@@ -29,8 +29,8 @@ public partial class Enemy
     /// <summary>Maximum health that it can lose in half a second; 0 means no limit.</summary>
     public float maxDmgTakenHalfSec;
     public bool useHalfSecLoop;
-    public float dmgTakenInHalfSec,
-        damageTaken;
+    public float dmgTakenInHalfSec;
+    public float damageTaken;
     public MGProgressBar? healthBar;
     public bool autoTurnOnHPBar;
 

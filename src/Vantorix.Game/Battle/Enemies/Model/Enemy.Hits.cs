@@ -12,8 +12,8 @@ public partial class Enemy
     /// <summary>Whether the enemy is still hopping from the last hit.</summary>
     public bool checkTake;
     public bool checkStayDmg;
-    public float appliedDoT_dur,
-        appliedDoT_dmg;
+    public float appliedDoT_dur;
+    public float appliedDoT_dmg;
 
     /// <summary>Whether shots pass through, to what lies behind.</summary>
     public virtual bool LetsShotsPass => false;

@@ -16,8 +16,8 @@ public partial class Enemy
     public float[] spawnActionDelay = [];
     public bool spawnActionDelayed;
 
-    bool isHiding,
-        hasBegun;
+    bool isHiding;
+    bool hasBegun;
 
     /// <summary>Position of the body and scale of the look while nothing animates them.</summary>
     Vector2 bodyRest;

@@ -13,8 +13,8 @@ public partial class Enemy
     /// Health of the new enemy, as a multiple of this one's full health; 0 keeps the template's value.
     /// </summary>
     public float morphHealth;
-    public bool morphIntoLarva,
-        morphPassSpawn;
+    public bool morphIntoLarva;
+    public bool morphPassSpawn;
 
     IEnumerator WaitMorph()
     {

@@ -22,17 +22,17 @@ public partial class Enemy
     public int dropType;
     public DropBonusEnemy dropBonusEnemy;
     public bool dropBonus;
-    public float speedBullet,
-        delayStartFire,
-        timeLoop,
-        randomTimeShot,
-        delayTimeShield;
-    public bool isFire,
-        isFireBomb,
-        isDeadZone,
-        isLoop,
-        isShield,
-        isFrozenAttack;
+    public float speedBullet;
+    public float delayStartFire;
+    public float timeLoop;
+    public float randomTimeShot;
+    public float delayTimeShield;
+    public bool isFire;
+    public bool isFireBomb;
+    public bool isDeadZone;
+    public bool isLoop;
+    public bool isShield;
+    public bool isFrozenAttack;
 
     /// <summary>Percentage of due shots that are actually fired.</summary>
     public int fireRate = 100;
@@ -41,8 +41,8 @@ public partial class Enemy
     /// The enemy's look, from 0 to 21. <see cref="Burster"/> and <see cref="Sniper"/> also behave in their own way.
     /// </summary>
     public int typeEnemy;
-    public int bigEnemy,
-        typeBigEnemy;
+    public int bigEnemy;
+    public int typeBigEnemy;
     public bool isDropBonusDailyChallenge;
     public ElementType elemDBombType;
     public MGElementalTrail? elemTrail;
@@ -50,9 +50,9 @@ public partial class Enemy
     /// <summary>
     /// Marks of a big enemy, of one that fires when it dies, and of one that freezes the ship when it dies.
     /// </summary>
-    public GameObject? effectBigEnemy,
-        fxFire,
-        fxFrozenAtt;
+    public GameObject? effectBigEnemy;
+    public GameObject? fxFire;
+    public GameObject? fxFrozenAtt;
 
     /// <summary>Marks an enemy that carries a power-up.</summary>
     public GameObject? fxPowerUp;

@@ -46,9 +46,9 @@ public partial class Enemy : Component
     public Tween? twnMove;
 
     public EnemyLook? look;
-    public SpriteRenderer? sprBody,
-        sprLeft,
-        sprRight;
+    public SpriteRenderer? sprBody;
+    public SpriteRenderer? sprLeft;
+    public SpriteRenderer? sprRight;
     public Color red = Color.Hex("#FF4A4A");
     public Color white = Color.White;
 

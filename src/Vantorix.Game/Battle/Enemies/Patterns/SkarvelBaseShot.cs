@@ -21,8 +21,8 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     public float _AccelerationTurn;
     public bool _FlipHalfTurn;
     public bool _UsePauseAndResume;
-    public float _PauseTime,
-        _ResumeTime;
+    public float _PauseTime;
+    public float _ResumeTime;
     public bool _InitialPooling = true;
     public bool _UseAutoRelease = true;
     public float _AutoReleaseTime = 10;

@@ -13,8 +13,8 @@ public partial class SkarvelBullet : SkarvelComponent
     public float visualTurnSpin;
     public MGEBull? explosiveBullet;
     public MGBouncingBullet? bouncingBullet;
-    public float maxSpeed,
-        homingAngleSpeedIncr;
+    public float maxSpeed;
+    public float homingAngleSpeedIncr;
 
     /// <summary>Layer mask in which to look for new targets.</summary>
     public int targetLayer;

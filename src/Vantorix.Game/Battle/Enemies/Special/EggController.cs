@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public partial class EggController : Component, IHitReceiver
 {
     public string hatchTemplate = "";
-    public float speed,
-        hp;
+    public float speed;
+    public float hp;
     public int point;
 
     /// <summary>Position at which the egg starts to fall. Restored each time, because the object is reused.</summary>

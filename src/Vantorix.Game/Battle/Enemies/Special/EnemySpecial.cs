@@ -6,21 +6,21 @@ namespace Vantorix.Game;
 public partial class EnemySpecial : Component
 {
     public Enemy enemy = null!;
-    public GameObject? body,
-        objShield;
+    public GameObject? body;
+    public GameObject? objShield;
     public bool isShield;
     public float timeDelayShield;
 
     /// <summary>Warning shown on the way down. Its object is inactive until then.</summary>
     public Animator? animBomb;
-    public float posYStart,
-        posYEnd;
+    public float posYStart;
+    public float posYEnd;
 
     /// <summary>Whether the enemy dives at all.</summary>
     public bool isDestroyAtt;
-    public float timeDelayDestroy,
-        timeDelayStartMove,
-        timeStartMove;
+    public float timeDelayDestroy;
+    public float timeDelayStartMove;
+    public float timeStartMove;
     public SkarvelShotCtrl? gunAttack;
     public float time;
     public int moveStep;

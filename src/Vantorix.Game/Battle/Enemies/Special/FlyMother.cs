@@ -14,14 +14,14 @@ public partial class FlyMother : Component
 
     public Transform posSpawn = null!;
     public Transform[] posMove = [];
-    public float timeStartMove,
-        timeWaitMove,
-        timeMove;
+    public float timeStartMove;
+    public float timeWaitMove;
+    public float timeMove;
 
     /// <summary>Number of launches, small enemies per launch, and launches so far.</summary>
-    public int timeSpawnMini,
-        miniEnemy,
-        countTimeSpawn;
+    public int timeSpawnMini;
+    public int miniEnemy;
+    public int countTimeSpawn;
 
     /// <summary>Health of each small enemy, as a fraction of the mother ship's.</summary>
     public float miniShare = 0.05f;

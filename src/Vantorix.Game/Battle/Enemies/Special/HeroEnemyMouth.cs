@@ -17,8 +17,8 @@ public sealed class HeroEnemyMouth : Component
     public int maxMini = 6;
 
     /// <summary>Number of volleys in this life, and how many are done.</summary>
-    public int timeSpawn,
-        countSpawn;
+    public int timeSpawn;
+    public int countSpawn;
 
     public Animator? anim;
     public List<HeroEnemyMouthMini> miniList = [];

@@ -11,8 +11,8 @@ public sealed class HeroEnemyMouthMini : Component
     public int typeMouth = Shooter;
     public BossMinimove? enemyRotate;
     public BossMoveRandom? enemyMove;
-    public SkarvelShotCtrl? skarvelAim,
-        skarvelLinear;
+    public SkarvelShotCtrl? skarvelAim;
+    public SkarvelShotCtrl? skarvelLinear;
     public Transform? ringFx;
 
     protected override void OnEnable()

@@ -80,8 +80,8 @@ public sealed class RisingBubble : Component
     const float Top = 7.5f;
     const float Sway = 0.35f;
 
-    float speed,
-        phase;
+    float speed;
+    float phase;
 
     protected override void OnEnable()
     {

@@ -24,8 +24,8 @@ public sealed class IceComet : Component
     public float swaySpeed = 1.5f;
     public float tempPerSec = -55;
 
-    float centerX,
-        phase;
+    float centerX;
+    float phase;
 
     protected override void Wake() => tail.onCollide.Add(_ => Chill());
 

@@ -45,8 +45,8 @@ public partial class BonusController : Component
     /// <summary>Height at which the pickup starts to fly to the ship.</summary>
     public float forceAttractY = NeverAttractY;
     public bool isMoveToPlayer;
-    public Vector2 velocity,
-        attractDir;
+    public Vector2 velocity;
+    public Vector2 attractDir;
 
     public static bool IsShip(int type) => type is >= SHIP_1_INDEX and <= SHIP_10_INDEX;
 

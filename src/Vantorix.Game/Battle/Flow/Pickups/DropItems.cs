@@ -9,8 +9,8 @@ public abstract class DropItem : Component
     public float speed = 5;
     public float attractSpeed = 15;
     public float sqrTakeDistance = 0.04f;
-    public bool isMoveToPlayer,
-        isDone;
+    public bool isMoveToPlayer;
+    public bool isDone;
 
     /// <summary>Seconds that the item stays visible before it flies to the ship by itself.</summary>
     public const float FlightDelay = 0.9f;

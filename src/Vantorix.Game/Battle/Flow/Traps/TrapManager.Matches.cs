@@ -8,17 +8,17 @@ public partial class TrapManager
     const float AbilitySeconds = 5;
 
     // While one of these is active, enemies may gain the ability, up to a maximum number.
-    public bool isFrozen,
-        isShield,
-        isBombBullet;
-    public int countEnemyFrozen,
-        countEnemyShield,
-        maxEnemyShield,
-        countEnemyBomb;
+    public bool isFrozen;
+    public bool isShield;
+    public bool isBombBullet;
+    public int countEnemyFrozen;
+    public int countEnemyShield;
+    public int maxEnemyShield;
+    public int countEnemyBomb;
 
-    Routine? frozenTimer,
-        shieldTimer,
-        bombTimer;
+    Routine? frozenTimer;
+    Routine? shieldTimer;
+    Routine? bombTimer;
 
     public void ActivateFrozen() =>
         RestartTimer(

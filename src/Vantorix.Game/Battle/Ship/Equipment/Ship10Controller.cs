@@ -37,17 +37,17 @@ public class Ship10Controller : Component
     public int countBall = Balls;
     public float timeSkill = GuardPeriod;
 
-    public GameObject? skillShip10,
-        fxSecondLife;
+    public GameObject? skillShip10;
+    public GameObject? fxSecondLife;
     public GameObject[] ballShip10 = [];
     public SkinSprites ballSprites1 = new("bullets/orb", ShotColor.Blue);
     public SkinSprites ballSprites2 = new("bullets/fireball", ShotColor.Green);
 
     /// <summary>Start of each wing's laser, and a point that sets its direction.</summary>
-    public Transform? posStartLeft,
-        posEndLeft,
-        posStartRight,
-        posEndRight;
+    public Transform? posStartLeft;
+    public Transform? posEndLeft;
+    public Transform? posStartRight;
+    public Transform? posEndRight;
 
     Routine? cycle;
 

@@ -11,8 +11,8 @@ public abstract partial class EvolveDrone
     const float ScanRange = 20;
     const float DefaultAimDistance = 10;
 
-    public Transform? tGuns,
-        mainGunShotOri;
+    public Transform? tGuns;
+    public Transform? mainGunShotOri;
     public Transform[] subShotOri = [];
     public ParticleSystem? fxMainMuzzle;
     public string? asMainShot;
@@ -24,11 +24,11 @@ public abstract partial class EvolveDrone
     public float trackingSpeed = 10;
     public Enemy? targetEnemy;
     public bool isTracking;
-    public float targetRot,
-        shotRotZ;
+    public float targetRot;
+    public float shotRotZ;
 
-    float untilMain,
-        untilSide;
+    float untilMain;
+    float untilSide;
 
     public void Track(int isOn) => isTracking = isOn > 0;
 

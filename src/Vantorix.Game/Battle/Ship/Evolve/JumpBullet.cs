@@ -70,8 +70,8 @@ public class MGEvolveBull3 : JumpBullet
 public class MGEvolveBull7Explosion : JumpBullet
 {
     public float frozenDur = 2;
-    public ParticleSystem? psTrailL,
-        psTrailR;
+    public ParticleSystem? psTrailL;
+    public ParticleSystem? psTrailR;
 
     protected override void StartTrails()
     {

@@ -8,8 +8,8 @@ public partial class Player
     /// <summary>Degrees by which each arc moves to its side when both are shown.</summary>
     const float BarTilt = 25;
 
-    public ArcBar? shieldPulse_prog,
-        evolveActivateProg;
+    public ArcBar? shieldPulse_prog;
+    public ArcBar? evolveActivateProg;
 
     /// <summary>Background and fill while waiting, then background and fill while active.</summary>
     public Color[] evolve_prog_colors =

@@ -9,8 +9,8 @@ public partial class Player
 
     /// <summary>Whether the rewind is running. The ship cannot die meanwhile.</summary>
     public bool isReleasingChrono;
-    public ParticleSystem? psChronosphere,
-        psChronosphereRelease;
+    public ParticleSystem? psChronosphere;
+    public ParticleSystem? psChronosphereRelease;
 
     bool _isChronoProtected;
     Routine? corPostChrono;

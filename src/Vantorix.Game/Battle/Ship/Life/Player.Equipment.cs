@@ -18,8 +18,8 @@ public partial class Player
             : Transform.Position;
 
     /// <summary>The two guns of ship 7's evolved form.</summary>
-    public Transform? evolve7_gun2L,
-        evolve7_gun2R;
+    public Transform? evolve7_gun2L;
+    public Transform? evolve7_gun2R;
 
     public void ActivatePointDefence(float duration) => MGPointDefence.Activate(Transform, duration);
 

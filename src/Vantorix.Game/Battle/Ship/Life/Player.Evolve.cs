@@ -47,11 +47,11 @@ public partial class Player
     /// <summary>Weapon index of the ship that evolved last.</summary>
     public int lastEvolveShipType;
     public ParticleSystem?[] evolveEffects = new ParticleSystem?[GameNumbers.MAX_SHIP];
-    public string? acEvolveActivate,
-        acEvolveDeactivate;
+    public string? acEvolveActivate;
+    public string? acEvolveDeactivate;
     public List<GameObject> evolveOutDisableObjs = [];
-    public Transform? ship9EvolveContainer,
-        ship9LaserContainer;
+    public Transform? ship9EvolveContainer;
+    public Transform? ship9LaserContainer;
 
     /// <summary>True from the start of the transformation to its end, or until it is cancelled.</summary>
     bool isTransforming;

@@ -13,8 +13,8 @@ public partial class Player
     public Animator? ship8skin4_shieldAnim;
     public ArcBar? ship8skin4_shieldChargeProg;
     public ParticleSystem? ship8skin4_fxCharge;
-    public Text? ship8skin4_dmgText,
-        ship8skin4_dmgTextOverDmg;
+    public Text? ship8skin4_dmgText;
+    public Text? ship8skin4_dmgTextOverDmg;
     public GameObject? ship8skin4_centerExpMarker;
     public string? ship8skin4_explosion;
 

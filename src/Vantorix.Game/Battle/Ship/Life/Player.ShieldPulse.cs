@@ -7,8 +7,8 @@ public partial class Player
 {
     public float[] shieldPulseInterval = [20, 25];
     public Animator? shieldPulse_anim;
-    public ParticleSystem? shieldPulseIce_ps,
-        shieldPulseFire_ps;
+    public ParticleSystem? shieldPulseIce_ps;
+    public ParticleSystem? shieldPulseFire_ps;
 
     /// <summary>Applies the pulse's temperature to the enemies it touches.</summary>
     public BulletController? shieldPulseBulletCtrl;

@@ -10,10 +10,10 @@ public partial class Player
 {
     /// <summary>Whether a shield is recharging, so that only a forced start succeeds. Shared by both ships.</summary>
     public bool checkActive;
-    public bool shield8everActive,
-        shield12everActive;
-    public GameObject? safeSpaceShip8,
-        safeSpaceShip12;
+    public bool shield8everActive;
+    public bool shield12everActive;
+    public GameObject? safeSpaceShip8;
+    public GameObject? safeSpaceShip12;
     public double ship8_shieldStartDmg;
 
     /// <summary>Whether ship 12's shield was started by its evolve.</summary>
@@ -23,8 +23,8 @@ public partial class Player
     /// <summary>Game time at which the shield's effects end; 0 if no end is scheduled.</summary>
     public double targetShieldDeactivateTime;
 
-    Routine? shieldWait,
-        corDeactivateShield;
+    Routine? shieldWait;
+    Routine? corDeactivateShield;
 
     public bool isElementalShieldOn => MGElementalShield.instance is { isActivated: true };
 

@@ -9,12 +9,12 @@ public partial class Player
 
     /// <summary>The common wings, and the two animated ones.</summary>
     public GameObject? superWing;
-    public Animator? superWingMech,
-        superWingPredator;
+    public Animator? superWingMech;
+    public Animator? superWingPredator;
     public GameObject? currentSuperWing;
     public ParticleSystem? fxSuper;
-    public GameObject? goldenWingsEff,
-        cooldownGolden;
+    public GameObject? goldenWingsEff;
+    public GameObject? cooldownGolden;
     public string? fxBurningWing;
 
     Routine? hawkWingRoutine;

@@ -33,9 +33,9 @@ public partial class Player
     public float tempDecayMult = 1;
     public float tempCurFrameDelta;
     public float curTempFrozenDur = -1;
-    public ParticleSystem? psTempBurned,
-        psTempChilled,
-        psTempFrozen;
+    public ParticleSystem? psTempBurned;
+    public ParticleSystem? psTempChilled;
+    public ParticleSystem? psTempFrozen;
 
     float _temperature = TEMPERATURE_DEFAULT;
 

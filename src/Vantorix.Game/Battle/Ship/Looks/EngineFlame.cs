@@ -9,8 +9,8 @@ public sealed class EngineFlame : Component
 
     public float size = 1;
 
-    float height,
-        lastY;
+    float height;
+    float lastY;
 
     protected override void OnEnable()
     {

@@ -21,8 +21,8 @@ public partial class MGShipSkin
 
     /// <summary>The part of the ship that is scaled during the transformation; by default the whole ship.</summary>
     public Transform? body;
-    public ParticleSystem? psGather,
-        psBurst;
+    public ParticleSystem? psGather;
+    public ParticleSystem? psBurst;
 
     /// <summary>Glow behind the evolved ship, in <see cref="glowColor"/>.</summary>
     public Renderer? halo;

@@ -14,12 +14,12 @@ public partial class MGShipSkin : Component
     public static MGShipSkin? instance => last.IsAlive() ? last : null;
 
     /// <summary>Zero-based indices of the ship and of its skin.</summary>
-    public int shipIndex,
-        skinIndex;
+    public int shipIndex;
+    public int skinIndex;
 
     /// <summary>Whether the ship is shown on a menu screen, and whether its animator may only idle.</summary>
-    public bool isUI,
-        idleOnly;
+    public bool isUI;
+    public bool idleOnly;
     public ParticleSystem? muzzle;
     public Animator? anim;
     public List<GameObject> laserContainers = [];

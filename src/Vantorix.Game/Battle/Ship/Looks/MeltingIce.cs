@@ -7,8 +7,8 @@ public sealed class MeltingIce : Component
     const float EndScale = 0.7f;
 
     SpriteRenderer picture = null!;
-    float duration,
-        left;
+    float duration;
+    float left;
 
     public static MeltingIce Around(GameObject ship)
     {

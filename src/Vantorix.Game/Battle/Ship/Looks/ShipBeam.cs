@@ -39,11 +39,11 @@ public sealed class ShipBeam : Component
     /// <summary>Colour of the glow. It turns golden while damage bonuses are active.</summary>
     public Color light;
 
-    public LineRenderer? core,
-        halo;
+    public LineRenderer? core;
+    public LineRenderer? halo;
     public LineRenderer[] arcs = [];
-    public SpriteRenderer? muzzle,
-        impact;
+    public SpriteRenderer? muzzle;
+    public SpriteRenderer? impact;
     public ParticleSystem? sparks;
 
     float age;

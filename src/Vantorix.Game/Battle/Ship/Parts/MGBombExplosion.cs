@@ -18,10 +18,10 @@ public class MGBombExplosion : Component
     public float colLifeTime = 0.5f;
     public float colExpandTime = 0.25f;
     public Collider? col;
-    public BulletController? bulletCtrl,
-        bulletCtrlCenter;
-    public ParticleSystem? psExplosion,
-        psExpCenter;
+    public BulletController? bulletCtrl;
+    public BulletController? bulletCtrlCenter;
+    public ParticleSystem? psExplosion;
+    public ParticleSystem? psExpCenter;
     public string? acExp;
     public float centerDmgMult = 1;
     public bool usePool = true;

@@ -8,14 +8,14 @@ public class MGShield : Component
     /// <summary>Seconds of the colour fade; 0 for none.</summary>
     public float fadeDur;
     public bool isEngaged;
-    public ParticleSystem? psShield,
-        psImpact;
+    public ParticleSystem? psShield;
+    public ParticleSystem? psImpact;
     public Collider? col;
 
     /// <summary>Shown while the shield is raised.</summary>
     public GameObject? look;
-    public Color cOn,
-        cOff;
+    public Color cOn;
+    public Color cOff;
 
     Tween? twnFade;
 

@@ -5,17 +5,17 @@ namespace Vantorix.Game;
 /// </summary>
 public class MGSpin : Component
 {
-    public float startDelay,
-        curDelay;
+    public float startDelay;
+    public float curDelay;
 
     /// <summary>Degrees per second.</summary>
     public float speed = 1;
     public float actualSpeed = 1;
     public float[] randomOnEnable = [];
     public float[] randomDeadzone = [];
-    public bool reverseOnNegX,
-        zeroOnEnable,
-        zeroOnDisable;
+    public bool reverseOnNegX;
+    public bool zeroOnEnable;
+    public bool zeroOnDisable;
 
     public Signal onRefresh { get; } = new();
 

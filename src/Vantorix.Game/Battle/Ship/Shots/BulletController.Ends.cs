@@ -32,8 +32,8 @@ public partial class BulletController
     public FireBallParticle? fbp;
 
     bool isEnding;
-    float untilReturn,
-        untilDestroy;
+    float untilReturn;
+    float untilDestroy;
 
     /// <summary>Handles a hit. Ends the bullet, unless it can survive further hits.</summary>
     public void Destroy()

@@ -31,9 +31,9 @@ public partial class BulletController : Component
     /// <summary>
     /// Flat damage to ordinary enemies, and damage in percent of the target's health. Used by ship 9.
     /// </summary>
-    public float dmgPerEnemy,
-        dmgPercentagePerBoss,
-        dmgPercentagePerEnemy;
+    public float dmgPerEnemy;
+    public float dmgPercentagePerBoss;
+    public float dmgPercentagePerEnemy;
 
     // Effects of a hit. Chances are 0 to 1, durations are in seconds.
     public float critChance;
@@ -70,8 +70,8 @@ public partial class BulletController : Component
 
     /// <summary>Called once, at the next hit.</summary>
     public Action<BulletController, GameObject>? tempImpactCallback;
-    public Action<Collider, BulletController>? _OnHitContact,
-        _OnBulletDisabled;
+    public Action<Collider, BulletController>? _OnHitContact;
+    public Action<Collider, BulletController>? _OnBulletDisabled;
 
     BulletDefaults defaults;
     int templateListenerCount;

@@ -9,8 +9,8 @@ public class MGBurningZone : Component
 
     static readonly Collider[] ColliderBuffer = new Collider[128];
 
-    public ParticleSystem? fxZone,
-        fxImpact;
+    public ParticleSystem? fxZone;
+    public ParticleSystem? fxImpact;
     public float dmgPerSec = DefaultDamagePerSecond;
     public float radius = 2;
 

@@ -59,10 +59,10 @@ public partial class PlayerController
     public float timeShotDelay11_3 = 0.2f;
     public float timeShotDelay11_4 = 0.3f;
     public float timeShotDelay11_5 = 0.4f;
-    public Transform? posRocket11_left,
-        posRocket11_right;
-    public GameObject? fxSpecialFrost11,
-        fxSpecialFire11;
+    public Transform? posRocket11_left;
+    public Transform? posRocket11_right;
+    public GameObject? fxSpecialFrost11;
+    public GameObject? fxSpecialFire11;
 
     /// <summary>Half the base damage of the current volley, for its bullets and rockets.</summary>
     public float dmgCurrent11;
@@ -76,8 +76,8 @@ public partial class PlayerController
 
     DelayedShots<Shot11>? shots11;
     DelayedShots<Rocket11>? rockets11;
-    float mainCooldown11,
-        specialDelay11;
+    float mainCooldown11;
+    float specialDelay11;
     Special11 special11;
     int specialLevel11;
 

@@ -9,8 +9,8 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     public bool isLeft13;
-    public Transform? posFireLeft13,
-        posFireRight13;
+    public Transform? posFireLeft13;
+    public Transform? posFireRight13;
 
     /// <summary>
     /// Angles in degrees of the bullets of a side volley and of the rocket pairs. Smaller volleys use only the first

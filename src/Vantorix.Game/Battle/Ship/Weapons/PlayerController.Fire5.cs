@@ -17,8 +17,8 @@ public partial class PlayerController
 
     /// <summary>Position of the enemy that the last shot hit; zero if it hit none.</summary>
     public Vector2 ship5hitPos;
-    public Transform? posFireLeft,
-        posFireRight;
+    public Transform? posFireLeft;
+    public Transform? posFireRight;
 
     Enemy? laser5DoTTarget;
 

@@ -22,8 +22,8 @@ public sealed class CoUpGameManager : Component, IBackStep
 
     GameObject? friend;
     CoopPlace? shown;
-    bool isOver,
-        wasFriendHere;
+    bool isOver;
+    bool wasFriendHere;
 
     int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder + 1;
 

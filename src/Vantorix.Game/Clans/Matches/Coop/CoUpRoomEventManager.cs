@@ -25,8 +25,8 @@ public sealed class CoUpRoomEventManager : Component
     public readonly Signal Started = new();
 
     readonly RoomLink link = new();
-    bool isLoading,
-        isStarted;
+    bool isLoading;
+    bool isStarted;
 
     public RoomPlayer? Friend => link.Players.FirstOrDefault(player => player != link.Me);
 

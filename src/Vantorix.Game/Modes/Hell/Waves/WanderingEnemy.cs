@@ -38,8 +38,8 @@ public sealed class WanderingEnemy : Component
     public SkarvelBaseShot? gunShot;
 
     /// <summary>Only for enemies with a laser: the warning line and the beam.</summary>
-    public GameObject? warning,
-        laser;
+    public GameObject? warning;
+    public GameObject? laser;
 
     /// <summary>Degrees to turn after the enemy has reached an edge of the field, otherwise 0.</summary>
     public float bonusAngleRotate;

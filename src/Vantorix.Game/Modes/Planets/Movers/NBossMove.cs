@@ -11,14 +11,14 @@ public sealed class NBossMove : Component
     const int LungeOdds = 5;
     const int LungeRoll = 3;
 
-    public float timeBetweenMove,
-        moveTime,
-        timeMoveAttack;
-    public bool directionToPlayer,
-        moveToPlayer,
-        isMoveAlternate,
-        isRandomMove,
-        isAttackPlayerRandom;
+    public float timeBetweenMove;
+    public float moveTime;
+    public float timeMoveAttack;
+    public bool directionToPlayer;
+    public bool moveToPlayer;
+    public bool isMoveAlternate;
+    public bool isRandomMove;
+    public bool isAttackPlayerRandom;
 
     /// <summary>One in this many moves to random points is a lunge. If it is below 4, there are no lunges.</summary>
     public int rangeAttack = 5;

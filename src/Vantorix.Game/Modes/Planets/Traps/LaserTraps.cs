@@ -59,8 +59,8 @@ public sealed class TrapLaserItem : Component
     public int typeLaser = 1;
     public float waitNoti = 1.5f;
 
-    Vector2 savePos1,
-        savePos2;
+    Vector2 savePos1;
+    Vector2 savePos2;
 
     protected override void Wake()
     {

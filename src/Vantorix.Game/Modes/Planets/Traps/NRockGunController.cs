@@ -9,15 +9,15 @@ public sealed class NRockGunController : Component
     const int FiringWaves = 3;
     const float ShotInterval = 0.1f;
 
-    public float minTimeShot,
-        maxTimeShot,
-        timeStartShot;
+    public float minTimeShot;
+    public float maxTimeShot;
+    public float timeStartShot;
 
     // Shots in a burst, and bullets in a shot. The maximum is exclusive.
-    public int minShot,
-        maxShot,
-        minBulletNum,
-        maxBulletNum;
+    public int minShot;
+    public int maxShot;
+    public int minBulletNum;
+    public int maxBulletNum;
     public Vector2[] listGunPoint = [];
 
     /// <summary>Waves in which it fires, counted from 0.</summary>

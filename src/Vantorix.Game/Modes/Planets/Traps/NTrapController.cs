@@ -12,9 +12,9 @@ public sealed class NTrapController : Component
     public string trapTemplate = "";
     public string trapDangerNotice = "";
     public Vector2[] listTrapPoint = [];
-    public float timeStart,
-        timeBetweenTwoDisplay,
-        timeNoticeDanger;
+    public float timeStart;
+    public float timeBetweenTwoDisplay;
+    public float timeNoticeDanger;
 
     /// <summary>
     /// Number of traps at a time. If it is random, it comes from <see cref="rangeRandom"/>, whose upper end is

@@ -8,9 +8,9 @@ public sealed class NTrapRocket : Component
     /// <summary>Warning marks and their rockets, in the same order. Each rocket has its own shot pattern.</summary>
     public GameObject[] listDanger = [];
     public GameObject[] listRocket = [];
-    public float timeStart,
-        timeBetweenTwoList,
-        timeNoticeDanger;
+    public float timeStart;
+    public float timeBetweenTwoList;
+    public float timeNoticeDanger;
 
     /// <summary>
     /// Number of rockets at a time. If it is random, it comes from <see cref="rangeNumRocket"/>, whose upper end is

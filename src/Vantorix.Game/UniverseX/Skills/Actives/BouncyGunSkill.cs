@@ -9,8 +9,8 @@ sealed class BouncyGunSkill : ActiveSkill
     const float WallAt = 4.1f;
     const float WallWidth = 1;
 
-    Action<Collider, BulletController>? bounce,
-        split;
+    Action<Collider, BulletController>? bounce;
+    Action<Collider, BulletController>? split;
 
     public override int Id => 1;
 

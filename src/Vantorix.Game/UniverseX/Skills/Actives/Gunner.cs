@@ -30,14 +30,14 @@ public sealed class Gunner : Component
     Action<Vector2, float> fire = null!;
     IDamageable? target;
     Vector2 lastTargetPosition;
-    int life,
-        left;
-    float interval,
-        untilNext,
-        spread,
-        aim,
-        shotAngle,
-        rest;
+    int life;
+    int left;
+    float interval;
+    float untilNext;
+    float spread;
+    float aim;
+    float shotAngle;
+    float rest;
 
     protected override void Wake() => rest = barrel.LocalPosition.Y;
 

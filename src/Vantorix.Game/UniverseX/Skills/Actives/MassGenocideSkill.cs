@@ -14,8 +14,8 @@ sealed class MassGenocideSkill : ActiveSkill
 
     readonly CameraShaking.ShakingData shake = new() { intensity = 0.5f };
     SkillSteps? strike;
-    GameObject? danger,
-        heal;
+    GameObject? danger;
+    GameObject? heal;
 
     protected override void Activate()
     {

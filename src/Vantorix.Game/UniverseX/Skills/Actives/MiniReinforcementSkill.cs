@@ -24,8 +24,8 @@ sealed class MiniReinforcementSkill : ActiveSkill
     ];
 
     readonly List<SkillShot> reinforcers = [];
-    float passed,
-        nextShot;
+    float passed;
+    float nextShot;
 
     static int BossesBeaten =>
         LevelManager.instanceExists

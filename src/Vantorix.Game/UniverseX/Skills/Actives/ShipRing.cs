@@ -13,8 +13,8 @@ public sealed class ShipRing
     }
 
     readonly List<Member> members = [];
-    float rotation,
-        radius;
+    float rotation;
+    float radius;
 
     /// <summary>The radius that the ring approaches gradually.</summary>
     public float Radius { get; set; }

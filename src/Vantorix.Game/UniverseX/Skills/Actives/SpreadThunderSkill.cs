@@ -19,8 +19,8 @@ sealed class SpreadThunderSkill : ActiveSkill
 
     readonly List<IDamageable> near = [];
     readonly List<Hop> hops = [];
-    int shown,
-        struck;
+    int shown;
+    int struck;
 
     public override int Id => 10;
 

@@ -52,8 +52,8 @@ public sealed class AOEDamage : Component
     readonly List<IDamageable> oldTargets = [];
     float templateRange;
     int exploded;
-    double begun,
-        ends;
+    double begun;
+    double ends;
 
     /// <summary>Targets of the latest explosion.</summary>
     public List<IDamageable> Targets { get; } = [];

@@ -31,10 +31,10 @@ public sealed class StatusEffect
     };
 
     Kind kind = null!;
-    float mulDamage,
-        mulTime,
-        passed,
-        untilNext;
+    float mulDamage;
+    float mulTime;
+    float passed;
+    float untilNext;
     MGEffectAttacher? visual;
 
     public AOEDamage.EFFECT Type { get; private set; }

@@ -8,10 +8,10 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
     const int SKILL_POINT_MAX = 2;
     const int WavesToPoint = 5;
 
-    int shipHp,
-        latestHp,
-        waveStart,
-        currentSkillPoint;
+    int shipHp;
+    int latestHp;
+    int waveStart;
+    int currentSkillPoint;
     bool isFollowing;
 
     public override TYPE SkillType => TYPE.TALENT;

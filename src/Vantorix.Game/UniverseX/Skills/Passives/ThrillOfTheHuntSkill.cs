@@ -5,8 +5,8 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.THRIL
 {
     const int MaxBosses = 3;
 
-    float damage,
-        evade;
+    float damage;
+    float evade;
 
     protected override void OnLevel() => Count(Mode.CurrentWave);
 

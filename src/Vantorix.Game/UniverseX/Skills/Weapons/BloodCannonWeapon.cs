@@ -71,9 +71,9 @@ sealed class BloodCannonWeapon : WeaponSkill
 /// <summary>Turns an object from an angle to straight up and back, repeatedly.</summary>
 sealed class SwayMotion : Component
 {
-    float from,
-        halfPeriod,
-        passed;
+    float from;
+    float halfPeriod;
+    float passed;
 
     public void Sway(float angle, float seconds) => (from, halfPeriod, passed) = (angle, seconds, 0);
 

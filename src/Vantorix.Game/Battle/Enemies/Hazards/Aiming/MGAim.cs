@@ -17,9 +17,9 @@ public partial class MGAim : Component
     public float startBlend = 0.5f;
     public bool isReversed;
     public bool targetPlayer = true;
-    public float angle,
-        cAngle,
-        blend;
+    public float angle;
+    public float cAngle;
+    public float blend;
 
     protected override void OnEnable() => Calibrate();
 

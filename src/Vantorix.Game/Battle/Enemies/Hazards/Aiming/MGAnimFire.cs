@@ -7,10 +7,10 @@ public partial class MGAnimFire : MGAnimBase
     public MGSimpleAnimGroup? animGroup;
     public string animId = "";
     public string animFirePostfix = "_Fire";
-    public Vector2 from,
-        to,
-        fromSub,
-        toSub;
+    public Vector2 from;
+    public Vector2 to;
+    public Vector2 fromSub;
+    public Vector2 toSub;
     public float duration = 1;
     public float shotDelayMult = 1;
 
@@ -20,8 +20,8 @@ public partial class MGAnimFire : MGAnimBase
 
     /// <summary>Path of the shot below the boss's animation, used when <see cref="shot"/> is not set.</summary>
     public string shotPath = "";
-    public Tween? twn,
-        twnSub;
+    public Tween? twn;
+    public Tween? twnSub;
     public bool isPlaying;
 
     protected override void _Play()

@@ -14,9 +14,9 @@ public partial class MGModuleAim : Component
     public float recoverTime = 1;
     public float offset;
     public float trackSpeedMult = 1;
-    public float toAngle,
-        curAngle,
-        myAngle;
+    public float toAngle;
+    public float curAngle;
+    public float myAngle;
     public bool isAiming;
     public Tween? twn;
 

@@ -132,9 +132,9 @@ public partial class MGEMPTrap : Component
 {
     public float radius = 2;
     public float duration = 1;
-    public ParticleSystem? psNoTether,
-        psTether,
-        psFlare;
+    public ParticleSystem? psNoTether;
+    public ParticleSystem? psTether;
+    public ParticleSystem? psFlare;
     public Transform? tetherContainer;
     public Color colorTether = Color.Hex("#FF3030");
     public Color colorNoTether = Color.Hex("#3060FF");

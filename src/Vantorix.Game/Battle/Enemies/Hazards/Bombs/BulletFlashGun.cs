@@ -7,8 +7,8 @@ public partial class BulletFlashGun : Component
 {
     public const float BlastRadius = 0.65f;
 
-    public ParticleSystem? psTrail,
-        psExplosion;
+    public ParticleSystem? psTrail;
+    public ParticleSystem? psExplosion;
     public Collider? col;
     public GameObject? target;
 

@@ -15,11 +15,11 @@ public partial class Ebomb : Component
 
     public bool isDynamite;
     public Animator? animBomb;
-    public SpriteRenderer? bomb1,
-        bomb2;
+    public SpriteRenderer? bomb1;
+    public SpriteRenderer? bomb2;
     public CircleCollider? collider;
-    public GameObject? effect,
-        effectDynamite;
+    public GameObject? effect;
+    public GameObject? effectDynamite;
     public string bombExplosion = GAMESTATE.SOUND_BOMB;
     public ParticleSystem? dangerousZone;
     public float speed = 3;

@@ -30,8 +30,8 @@ public partial class MGBombDetonator : Component
     public float gapMult = 1;
     public string acShot = "";
     public AudioSource? aSrcShot;
-    public ParticleSystem? fxMuzzle,
-        fxImpact;
+    public ParticleSystem? fxMuzzle;
+    public ParticleSystem? fxImpact;
     public LineRenderer? lrLaser;
     public float laserRadius = 0.1f;
     public MGLiteExplosion? liteExp;

@@ -13,8 +13,8 @@ public partial class MGTimeBomb : Component
     public float lifeTime = 1.5f;
     public string acWarning = "";
     public string acExplosion = "";
-    public ParticleSystem? psWarning,
-        psExplosion;
+    public ParticleSystem? psWarning;
+    public ParticleSystem? psExplosion;
     public Collider col = null!;
     public GameObject? spriteContainer;
     public float expFxDur = 0.5f;

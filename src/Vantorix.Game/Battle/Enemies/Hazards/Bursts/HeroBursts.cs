@@ -74,9 +74,9 @@ public partial class NBulletExplosionRadiate : Component
 /// <summary>A bouncing bullet that shows an impact or bursts at each wall, or ends there.</summary>
 public partial class NBulletBouncing : MGBouncingBullet
 {
-    public bool isDestroyOnCollision,
-        isImpact,
-        createBulletWhenDes;
+    public bool isDestroyOnCollision;
+    public bool isImpact;
+    public bool createBulletWhenDes;
     public string impactParticle = "";
     public NBulletRadiate? nBulletRadiate;
 

@@ -19,8 +19,8 @@ public partial class MGBouncingBullet : Component
     public int curBounces;
     public float bounceCooldown = 0.1f;
     public float curBounceCooldown = -1;
-    public Vector2 lastHitPoint,
-        lastResult;
+    public Vector2 lastHitPoint;
+    public Vector2 lastResult;
 
     protected override void OnEnable()
     {

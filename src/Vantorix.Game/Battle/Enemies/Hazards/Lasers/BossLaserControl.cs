@@ -9,9 +9,9 @@ public partial class BossLaserControl : Component
 
     public GameObject obNotiLaser = null!;
     public GameObject obLaser = null!;
-    public float timeDelayStart,
-        timeNextTurn,
-        timeLife;
+    public float timeDelayStart;
+    public float timeNextTurn;
+    public float timeLife;
 
     protected override void Start() => StartRoutine(Run());
 

@@ -18,10 +18,10 @@ public partial class LineBeamAnimator : Component
 
     /// <summary>World units covered by one repeat of the texture; 0 keeps the line's own setting.</summary>
     public float textureLengthScale = 3;
-    public Vector2 startPos,
-        endPos;
-    public Transform? startObj,
-        endObj;
+    public Vector2 startPos;
+    public Vector2 endPos;
+    public Transform? startObj;
+    public Transform? endObj;
     public float widthMult = 1;
     public float maxMult = 3;
     public float minWidth = 1.5f;

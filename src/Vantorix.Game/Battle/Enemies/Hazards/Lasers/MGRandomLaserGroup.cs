@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>One beam of a group, with its thin warning line.</summary>
 public partial class MGBoxLaser : Component
 {
-    public LineRenderer? line,
-        painter;
+    public LineRenderer? line;
+    public LineRenderer? painter;
 }
 
 /// <summary>
@@ -26,8 +26,8 @@ public partial class MGRandomLaserGroup : Component
     public string templateLaser = "";
     public Animator? anim;
     public Ease rotationEase = Ease.InOutQuad;
-    public ParticleSystem? fxMuzzle,
-        fxCharge;
+    public ParticleSystem? fxMuzzle;
+    public ParticleSystem? fxCharge;
     public string acCharge = "";
     public string acBeam = "";
     public bool isClockwise;

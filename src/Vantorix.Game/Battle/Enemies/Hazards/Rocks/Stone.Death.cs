@@ -8,8 +8,8 @@ public partial class Stone
     const int Nothing = -1;
 
     public bool forceDropPower;
-    public float randomSpawnQuest,
-        dropQuestRate;
+    public float randomSpawnQuest;
+    public float dropQuestRate;
     public int bonusMini;
 
     /// <summary>Effect that marks a rock with a power-up inside.</summary>

@@ -7,9 +7,9 @@ public partial class Stone : Component, IHitReceiver
 {
     const float Bottom = -8;
 
-    public float hp,
-        maxHp,
-        speed;
+    public float hp;
+    public float maxHp;
+    public float speed;
     public bool dropBonus;
 
     /// <summary>Chance of a drop, in percent.</summary>
@@ -17,32 +17,32 @@ public partial class Stone : Component, IHitReceiver
     public int pointForDie;
 
     /// <summary>Whether this is the creature instead of a rock, and whether it fires.</summary>
-    public bool pluvet,
-        pluvetFire;
+    public bool pluvet;
+    public bool pluvetFire;
 
     /// <summary>Two sprites for each of the three sizes.</summary>
     public Sprite[] sprites = [];
-    public Sprite? sprIronStone,
-        sprExplosiveStone;
+    public Sprite? sprIronStone;
+    public Sprite? sprExplosiveStone;
     public Collider[] bCol2D = [];
     public GameObject[] effectSub = [];
     public GameObject? fxIronStone;
     public SpriteRenderer? mSpriteRenderer;
-    public SkarvelShotCtrl? fireSpecialEnemyStone,
-        fireSpecial,
-        fireStoneExplosion;
+    public SkarvelShotCtrl? fireSpecialEnemyStone;
+    public SkarvelShotCtrl? fireSpecial;
+    public SkarvelShotCtrl? fireStoneExplosion;
     public float randomFireSpecial = -1;
     public float maxFireSpecial;
     public float randomIronStone = -1;
     public float maxIronStone;
     public float randomExplosiveStone = -1;
     public float maxExplosiveStone;
-    public bool isIron,
-        isExplosive;
+    public bool isIron;
+    public bool isExplosive;
     public float distanceToPlayer;
     public bool addedToAliveStones;
-    public int hpBonus,
-        levelEndless;
+    public int hpBonus;
+    public int levelEndless;
     public UniverseXImpact? impact;
 
     static GameManager? Battle => GameManager.Instance;

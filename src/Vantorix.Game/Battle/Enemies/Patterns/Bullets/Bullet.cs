@@ -22,30 +22,30 @@ enum BulletTraits : byte
 /// <summary>Data that every bullet needs in every frame. Bullets are stored side by side, oldest first.</summary>
 struct Bullet
 {
-    public Vector2 Position,
-        Direction;
+    public Vector2 Position;
+    public Vector2 Direction;
 
     /// <summary>Degrees, counter-clockwise; 0 is up. <see cref="Turn"/> is in degrees per second.</summary>
-    public float Heading,
-        Turn;
+    public float Heading;
+    public float Turn;
 
     /// <summary>Speed in units per second; a maximum of 0 means no limit.</summary>
-    public float Speed,
-        Acceleration,
-        MaxSpeed;
+    public float Speed;
+    public float Acceleration;
+    public float MaxSpeed;
 
     /// <summary>Seconds since the bullet was created, and the age at which it ends.</summary>
-    public float Age,
-        ReleaseAt;
+    public float Age;
+    public float ReleaseAt;
     public float Radius;
 
     /// <summary>How much further above and below the field the bullet may fly before it ends.</summary>
     public float Margin;
 
     /// <summary>Angle, spin and scale of the sprite.</summary>
-    public float Angle,
-        Spin,
-        Scale;
+    public float Angle;
+    public float Spin;
+    public float Scale;
 
     /// <summary>Index of the bullet's <see cref="Steering"/>, which does not change during its life.</summary>
     public int Id;
@@ -68,16 +68,16 @@ struct Bullet
 /// <summary>Data that only some bullets need, stored by the bullet's id.</summary>
 struct Steering
 {
-    public float HomingSpeed,
-        HomingIncrease;
-    public float WaveHeading,
-        WaveSpeed,
-        WaveRange,
-        WaveSpeedIncrease,
-        WaveRangeIncrease,
-        WaveFrames;
-    public float PauseFrom,
-        PauseTo;
+    public float HomingSpeed;
+    public float HomingIncrease;
+    public float WaveHeading;
+    public float WaveSpeed;
+    public float WaveRange;
+    public float WaveSpeedIncrease;
+    public float WaveRangeIncrease;
+    public float WaveFrames;
+    public float PauseFrom;
+    public float PauseTo;
     public Transform? Target;
     public Enemy? FireEnemy;
     public SkarvelBaseShot? Owner;

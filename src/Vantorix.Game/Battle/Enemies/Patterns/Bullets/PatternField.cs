@@ -21,9 +21,9 @@ public static partial class PatternField
     /// <summary>
     /// Number of ids given out so far, of bullets in the array, and of those among them that ended since the last pass.
     /// </summary>
-    static int used,
-        count,
-        endedCount;
+    static int used;
+    static int count;
+    static int endedCount;
 
     static PatternField()
     {

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public class NNwayShot : SkarvelNwayShot
 {
     public bool isRandomAngleBetweenWay;
-    public float minRandomAngle,
-        maxRandomAngle;
+    public float minRandomAngle;
+    public float maxRandomAngle;
 
     protected override void Wake()
     {

@@ -22,9 +22,9 @@ public class MGSkarvelSpreadNwayShot : SkarvelRoutineShot
     public float _SineWaveRangeSize = 40;
     public float _SineWaveSpeedIncr;
     public float _SineWaveRangeSizeIncr;
-    public bool _SineWaveAngleRelSpeed,
-        _SineWaveAngleRelSpeedIncr,
-        _SineWaveAngleRelRangeIncr;
+    public bool _SineWaveAngleRelSpeed;
+    public bool _SineWaveAngleRelSpeedIncr;
+    public bool _SineWaveAngleRelRangeIncr;
     public float oriAcceTurn;
 
     protected override (bool, string) RequiredNumbers =>

@@ -14,17 +14,17 @@ public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
     public float _NextLineDelay = 0.1f;
 
     /// <summary>Whether the second half of the bullets, or all of them, snake the other way round.</summary>
-    public bool flipHalf,
-        flipAll;
+    public bool flipHalf;
+    public bool flipAll;
 
     /// <summary>
     /// Minimum and maximum of a random number added to the ways and bullets of each pattern; empty for none.
     /// </summary>
     public int[] numRandomOffset = [];
 
-    int __bullNum,
-        __wayNum,
-        __rnd;
+    int __bullNum;
+    int __wayNum;
+    int __rnd;
 
     /// <summary>Read once before each pattern, and therefore also draws the pattern's random numbers.</summary>
     protected override (bool, string) RequiredNumbers

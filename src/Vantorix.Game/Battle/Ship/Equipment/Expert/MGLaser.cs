@@ -6,8 +6,8 @@ public sealed class MGLaser : Component
     static readonly Hit[] HitBuffer = new Hit[64];
 
     /// <summary>Damage of a single shot, and damage per second of continuous fire.</summary>
-    public float singleShotDamage,
-        dps;
+    public float singleShotDamage;
+    public float dps;
 
     /// <summary>Share of its maximum health that each target loses per second of fire.</summary>
     public float hpPercPerSec;
@@ -30,8 +30,8 @@ public sealed class MGLaser : Component
     /// </summary>
     public ShipBeam? line;
     public ParticleSystem? psMuzzle;
-    public bool scaleMuzzle,
-        isFiring;
+    public bool scaleMuzzle;
+    public bool isFiring;
     public float reach = 15;
     public float castRadius = 1;
     public float castRadiusMult = 0.25f;

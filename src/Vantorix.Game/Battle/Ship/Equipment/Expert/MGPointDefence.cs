@@ -16,8 +16,8 @@ public sealed class MGPointDefence : Component
     public LineRenderer line = null!;
     public Transform turret = null!;
 
-    float untilNextShot,
-        lineTimeLeft;
+    float untilNextShot;
+    float lineTimeLeft;
 
     public static void Register() =>
         Templates.Register(

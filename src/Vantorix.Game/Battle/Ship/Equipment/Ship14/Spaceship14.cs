@@ -33,10 +33,10 @@ public partial class Spaceship14 : Component
     /// <summary>Whether the wings can absorb bullets and the meter can charge.</summary>
     public bool isShieldEnabled = true;
 
-    float _charge,
-        untilCharge,
-        untilBeam,
-        untilTurret;
+    float _charge;
+    float untilCharge;
+    float untilBeam;
+    float untilTurret;
 
     bool IsUI => shipSkin is { isUI: true };
 

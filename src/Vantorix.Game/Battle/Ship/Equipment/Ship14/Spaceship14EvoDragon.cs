@@ -11,9 +11,9 @@ public class Spaceship14EvoDragon : Component
     public float lifeTime = 3;
     public float bombGapTime = 0.5f;
 
-    float age,
-        untilBeam,
-        untilBomb;
+    float age;
+    float untilBeam;
+    float untilBomb;
 
     static PlayerController Ship => PlayerController.Instance;
 

@@ -27,14 +27,14 @@ public class Spaceship14Side : Component
 
     /// <summary>Covers the missiles and opens while they are launched.</summary>
     public Transform? launcherDoor;
-    public Vector2 launcherClosePos,
-        launcherOpenPos;
+    public Vector2 launcherClosePos;
+    public Vector2 launcherOpenPos;
 
     /// <summary>Launch points of the missiles, used in turn.</summary>
     public Transform[] launchers = [];
-    public ParticleSystem? fxShieldAbsorb,
-        wingCdFx,
-        muzzle;
+    public ParticleSystem? fxShieldAbsorb;
+    public ParticleSystem? wingCdFx;
+    public ParticleSystem? muzzle;
     public Collider? shield;
 
     /// <summary>Whether the shield is on or cooling down.</summary>
@@ -44,11 +44,11 @@ public class Spaceship14Side : Component
     bool isContinuous;
 
     /// <summary>Number of missiles to launch, and how many have been launched.</summary>
-    int left,
-        launchedCount;
-    float gap,
-        untilMissile,
-        shieldAge;
+    int left;
+    int launchedCount;
+    float gap;
+    float untilMissile;
+    float shieldAge;
 
     static PlayerController Ship => PlayerController.Instance;
 
