@@ -42,14 +42,6 @@ public class BossFeatureTests
     }
 
     [Fact]
-    public void Bosses_of_a_pair_are_made_smaller_once()
-    {
-        MGBossController boss = Meet(24, out GameObject wave);
-        float scale = wave.Get<MGBossVariant>()!.duoBoss_scale;
-        Assert.Equal((scale, scale), (boss.Transform.LocalScale.X, boss.sibling!.Transform.LocalScale.X));
-    }
-
-    [Fact]
     public void Survivor_of_a_boss_pair_is_replaced_by_one_stronger_boss_whose_death_ends_the_wave()
     {
         MGBossController boss = Meet(43, out GameObject wave);

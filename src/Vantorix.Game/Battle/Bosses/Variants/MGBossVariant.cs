@@ -189,6 +189,10 @@ public partial class MGBossVariant : Component
     {
         float side = index < count / 2 ? -1 : 1;
         copy.Transform.LocalPosition = duoBoss_posOffset with { X = side * duoBoss_posOffset.X };
+        foreach (MGBossController boss in copy.GetAllInChildren<MGBossController>(inactive: true))
+            boss.Transform.LocalScale *= duoBoss_scale;
+        foreach (MGBossMove mover in copy.GetAllInChildren<MGBossMove>(inactive: true))
+            mover.listTransform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
         foreach (BossMove mover in copy.GetAllInChildren<BossMove>(inactive: true))
         {
             mover.Transform.LocalScale *= duoBoss_scale;
