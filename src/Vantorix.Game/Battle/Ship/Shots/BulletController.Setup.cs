@@ -10,6 +10,15 @@ public partial class BulletController
     /// <summary>Points of the damage talent, worth 5 % each; -1 until they are read.</summary>
     static float damageOfCard = -1;
 
+    /// <summary>The next battle must read the player's talent again.</summary>
+    static BulletController()
+    {
+        World.OnSceneEnd(ResetDamageTalent);
+        World.OnReset(ResetDamageTalent);
+    }
+
+    static void ResetDamageTalent() => damageOfCard = -1;
+
     /// <summary>
     /// The general initialiser. If the image number is below 1, the caller sets the sprite. If there is a target, the
     /// bullet homes on it.

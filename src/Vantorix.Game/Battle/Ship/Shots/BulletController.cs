@@ -117,7 +117,4 @@ public partial class BulletController : Component
         HideGlow();
         DestroyFireBallParticle();
     }
-
-    /// <summary>The next battle must read the player's talent again.</summary>
-    protected override void OnDestroy() => damageOfCard = -1;
 }
