@@ -57,17 +57,15 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
         txtKeepPlaying.GameObject.SetActive(!SyncUtils.IsNetworkAvailable);
     }
 
-    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     public void OnClickLogin()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         HideAndOpen(UISignIn.Instance.Show);
     }
 
     public void OnClickSave()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         SaveBtn.Interactable = false;
         SyncGameManager.Instance.SaveData(
             static (success, accepted) =>
@@ -81,7 +79,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
 
     public void OnClickNewPassword()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         HideAndOpen(UINewPassword.Instance.Show);
     }
 
@@ -93,7 +91,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
 
     public void OnClickSignOut()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         DialogConfirm.Instance.Show(
             Localize("account_sign_out_about"),
             static () =>
@@ -113,7 +111,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
 
     public void OnClickNewGame()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         // Starting over resets the account on every device that is signed in to it, so the question says so.
         string question = MGMonoAccount.IsSignedIn
             ? Localize("account_begin_anew", Text.Escape(MGMonoAccount.socialName))
@@ -123,7 +121,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
 
     public void OnClickDelete()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         DialogConfirmDelete.Instance.Show(
             Localize("account_delete"),
             Localize("account_delete_about", Confirmation),
@@ -134,7 +132,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
 
     public void OnClickClose()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Hide();
     }
 }

@@ -47,7 +47,7 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
     {
         if (IsInvoking(nameof(End)))
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         for (int i = 0; i < imgStar.Count; i++)
             imgStar[i].Sprite = Sprite.Load(i < star ? "ui/star-on" : "ui/star-off");
         MGEncryptedData.SetInt(RatedKey, 1);
@@ -59,7 +59,7 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
     /// <summary>Closes without a rating. The dialog appears again after a success on another day.</summary>
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         End();
     }
 

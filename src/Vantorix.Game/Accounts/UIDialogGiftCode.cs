@@ -59,7 +59,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
 
     public void checkcode()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (ifCode.Value.Trim() == "" || CheckSecret())
             return;
         btnOk.Interactable = false;
@@ -90,7 +90,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
 
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

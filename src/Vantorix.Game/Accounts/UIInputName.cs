@@ -75,7 +75,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
 
     public void ChoseAvatar(int value)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         offlineAva = value;
         ShowChoice();
     }
@@ -105,7 +105,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
 
     public void ClickCreate()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         string name = inputName.Value.Trim();
         if (!CheckInputName(name))
         {
@@ -129,7 +129,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     /// <summary>Opens the sign-in, because a player on a new device may already have a name.</summary>
     void ClickAccount()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Action? next = OkAction;
         int avatar = offlineAva;
         HideUntilReturn(
@@ -145,7 +145,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
 
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

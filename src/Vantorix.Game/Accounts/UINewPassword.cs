@@ -25,7 +25,7 @@ public sealed class UINewPassword : SingletonPopup<UINewPassword>
 
     public void OnClickOk()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (ifPassword.Value.Length < UISignIn.MinPasswordLength)
         {
             ShowMessage("account_password_short");
@@ -66,7 +66,7 @@ public sealed class UINewPassword : SingletonPopup<UINewPassword>
 
     public void OnClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

@@ -80,7 +80,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 
     public void OnClickSignIn()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         bool isNameShort = ifName.Value.Trim().Length < MinNameLength;
         if (isNameShort || ifPassword.Value.Length < MinPasswordLength)
         {
@@ -149,7 +149,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 
     public void OnClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

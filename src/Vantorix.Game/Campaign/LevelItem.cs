@@ -98,7 +98,7 @@ public sealed partial class LevelItem : Component
 
     public void ClickLevel()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign))
         {
             PopupBonusEnergy.Show();

@@ -58,25 +58,25 @@ public sealed class UIChooseBoss : Component
 
     static void ClickShowHelp()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIHelpBoss.Instance.Show();
     }
 
     static void ClickShowInfoCrawl()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         DialogConfirm.Instance.Show(Localize("boss_crawl_info"));
     }
 
     void ClickBossPack()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         BossOffer.ShowPackOf(boss, Show);
     }
 
     void ChangeBossView(int change)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         boss = Math.Clamp(boss + change, 1, GameNumbers.TOTAL_BOSS);
         Show();
         Tweens.KillAll(picture.GameObject);
@@ -150,7 +150,7 @@ public sealed class UIChooseBoss : Component
 
     void Click(int difficulty)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         LocalizationManager texts = LocalizationManager.Instance;
         if (!BossRecord.IsDiscovered(boss))
             ToastManager.instance.Show(texts.GetLocalizedValue(LocalizationKey.msg_boss_not_discovered));

@@ -76,7 +76,7 @@ public partial class UIChooseLevel
     /// <summary>Opens the map, or scrolls it back to the ship if it is open already.</summary>
     public void ClickCampaign()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         EndTutorialThen(() =>
         {
             if (groupCampaign.ActiveSelf)
@@ -88,7 +88,7 @@ public partial class UIChooseLevel
 
     public void ClickEndless()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (passlevel < EndlessUnlockLevel)
             ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, EndlessUnlockLevel));
         else
@@ -109,7 +109,7 @@ public partial class UIChooseLevel
 
     public void ClickBoss()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (passlevel < BossUnlockLevel)
             ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, BossUnlockLevel));
         else
@@ -118,7 +118,7 @@ public partial class UIChooseLevel
 
     public void ClickModes()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (passlevel < MapModes.FirstLevel)
             ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, MapModes.FirstLevel));
         else

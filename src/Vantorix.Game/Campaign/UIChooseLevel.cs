@@ -100,7 +100,7 @@ public partial class UIChooseLevel : Component
 
     public void ClickHome()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         WaitScene.LoadScene("Home");
     }
 }

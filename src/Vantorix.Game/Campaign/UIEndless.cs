@@ -28,7 +28,7 @@ public sealed class UIEndless : Component
         btnPlayEndless.OnClick.Set(ClickPlayEndless);
         btnRanking.OnClick.Set(static () =>
         {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             UITourLeaderboard.Instance.ShowEndless();
         });
         ShowStages(EndlessLevelGenerator.GetSaveMileStone);
@@ -72,7 +72,7 @@ public sealed class UIEndless : Component
 
     static void ClickPlayEndless()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UILoadout.Instance.Show(true);
     }
 }

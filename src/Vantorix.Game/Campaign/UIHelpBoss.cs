@@ -19,7 +19,7 @@ public sealed class UIHelpBoss : SingletonPopup<UIHelpBoss>
 
     void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

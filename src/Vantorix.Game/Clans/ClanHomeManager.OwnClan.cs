@@ -118,7 +118,7 @@ public sealed partial class ClanHomeManager
 
     public void ClickAwards()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIPrizeList.Instance.Show(
             "clan_awards",
             own!.claimed,
@@ -182,7 +182,7 @@ public sealed partial class ClanHomeManager
 
     public void ClickDonate()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         int points = WithPassBonus(ClanRules.PointsEach);
         PopupDonate.Instance.Show(
             points,
@@ -192,7 +192,7 @@ public sealed partial class ClanHomeManager
 
     public void ClickMarket()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         PopupClanMarket.Instance.Show(this, own!);
     }
 
@@ -201,7 +201,7 @@ public sealed partial class ClanHomeManager
 
     public void ClickBossClan()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         GameRequests.InitClanBoss();
     }
 
@@ -225,7 +225,7 @@ public sealed partial class ClanHomeManager
 
     static void ShowExplanation(string key, params object[] values)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ToastManager.instance.Show(Localize(key, values));
     }
 

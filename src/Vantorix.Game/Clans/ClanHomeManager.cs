@@ -59,7 +59,7 @@ public sealed partial class ClanHomeManager : Component
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
-                    SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    SoundManager.PlayClick();
                     applicants.Clear();
                     Open(target);
                 });
@@ -395,19 +395,19 @@ public sealed partial class ClanHomeManager : Component
 
     public void ClickHome()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         SceneHistory.GoBack();
     }
 
     public void ClickFind()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Open(Page.Clans);
     }
 
     public void ClickCreate()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!ClosedFeatures.CheckAndNotify(BFlag.clan))
             UIInputName.EnsureName(() =>
                 PopupCreateClan.Instance.Show(clan =>

@@ -76,7 +76,7 @@ public sealed class ClanRow : Component
         button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Localize(action.Text);
         button.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             lastPressed = (entry.Name, action.Text);
             action.Do();
         });

@@ -23,7 +23,7 @@ public sealed class PopupChooseAvatar : SingletonPopup<PopupChooseAvatar>
             cell.select.SetActive(i == chosen);
             cell.button.OnClick.Set(() =>
             {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                SoundManager.PlayClick();
                 Hide(() => onChosen(number));
             });
         }
@@ -32,7 +32,7 @@ public sealed class PopupChooseAvatar : SingletonPopup<PopupChooseAvatar>
 
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

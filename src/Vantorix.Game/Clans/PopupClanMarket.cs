@@ -41,7 +41,7 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
-                    PlayClickSound();
+                    SoundManager.PlayClick();
                     page = target;
                     goods.GameObject.ScrollToTop();
                     Refresh(own);
@@ -50,8 +50,6 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         btnSubClan.OnClick.Set(() => Buy(ClanPass.Sku));
         btnReset.OnClick.Set(ClickResetpack);
     }
-
-    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     public void Refresh(ReadClanInfoResponse info)
     {
@@ -177,14 +175,14 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
 
     void ClickResetpack()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (ClanOffer.CanPay(ClanOffer.PriceOfRenewal(own.rerollRemain)))
             home.SendAndReload(ClanDeals.RenewMarket, new RerollClanMarketRequest());
     }
 
     void Buy(string sku)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         InAppManager.Buy(
             sku,
             purchase =>
@@ -197,7 +195,7 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
 
     public void ClickClose()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Hide();
     }
 }

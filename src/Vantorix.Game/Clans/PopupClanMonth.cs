@@ -47,7 +47,7 @@ public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

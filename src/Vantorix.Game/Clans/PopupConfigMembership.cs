@@ -26,7 +26,7 @@ public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership
             button.GameObject.Get<Text>()!.Key = action.Text;
             button.OnClick.Set(() =>
             {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                SoundManager.PlayClick();
                 Hide(action.Do);
             });
         }
@@ -35,7 +35,7 @@ public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership
 
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

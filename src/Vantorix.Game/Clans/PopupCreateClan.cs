@@ -137,7 +137,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 
     public void ChangeAvatar()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         (string, string) prices =
             editedClan == null
                 ? (Localize("clan_emblem_found", Crystals), Localize("clan_emblem_found", GoldenCrystals))
@@ -147,7 +147,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 
     public void Create()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ClanInfo clan = EnteredClan;
         if (!MGProfanityFilter.Check(clan.name, true) || !MGProfanityFilter.Check(clan.description, true))
             return;
@@ -199,7 +199,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

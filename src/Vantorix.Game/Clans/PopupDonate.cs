@@ -33,7 +33,7 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
 
     public void ClickGive()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!Wallet.CheckGold(gold.Value))
             UIDialogBuyItem.CallShowGoldEnough(gold.Value);
         else if (!Wallet.CheckCrystal(crystals.Value))
@@ -44,7 +44,7 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
 
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

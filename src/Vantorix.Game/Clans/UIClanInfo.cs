@@ -20,7 +20,7 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
 
     static void Visit(ReadFullClanInfoRequest request)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIWaiting.Instance.Show();
         GameRequests.SendClanRequest(
             request,
@@ -64,7 +64,7 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

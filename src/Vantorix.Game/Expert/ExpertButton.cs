@@ -19,7 +19,7 @@ public sealed class ExpertButton : Component
             .Get<Button>()!
             .OnClick.Set(static () =>
             {
-                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                SoundManager.PlayClick();
                 UIInventory.Instance.Show(HangarScreen.instance?.index ?? 1);
             });
     }

@@ -49,7 +49,7 @@ public sealed class MatrixController : Component
         btnTurn10.OnClick.Set(() => ClickPaid(MatrixBoard.PaidTurns));
         btnAll.OnClick.Set(static () =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             UIListMatrix.Instance.Show();
         });
         for (int slot = 0; slot < listItem.Length; slot++)
@@ -113,7 +113,7 @@ public sealed class MatrixController : Component
 
     void ClickFree()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isRunning || MatrixBoard.FreeTurns < 1)
             return;
         MatrixBoard.FreeTurns--;
@@ -123,7 +123,7 @@ public sealed class MatrixController : Component
 
     void ClickPaid(int turns)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isRunning)
             return;
         if (MatrixBoard.PaidTurns < 1)

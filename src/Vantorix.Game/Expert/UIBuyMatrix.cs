@@ -114,7 +114,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     /// <summary>Pays and grants the piece at once. The reveal only shows it.</summary>
     void ClickBuy()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isBought)
             return;
         Price price = new(Crystals: Packs[(int)pack].Crystals);
@@ -159,7 +159,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     {
         if (isBought || !IsShowed)
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         AnalyticsManager.Instance.PopupMatrixEndgameCancel(1, pack);
         base.Hide();
     }

@@ -60,11 +60,9 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         Refresh();
     }
 
-    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     void ClickSlot(int slot)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (!ExpertSlots.IsOpen(ship, slot))
         {
             ToastManager.instance.Show(Localize("txt_require_expert_rank", ExpertSlots.UnlockRankOf(slot)));
@@ -77,7 +75,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     void Choose(ExpertItemId kind)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         chosen = kind;
         if (Chosen is { } owned && owned.shipUsing == ship)
             currentSlot = owned.slotUsing;
@@ -94,7 +92,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     /// <summary>Equips the chosen item in the current slot, even if another ship carries it, or unequips it.</summary>
     void ClickUse()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (Chosen is not { } item)
         {
             GoToMatrix();
@@ -140,7 +138,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     {
         if (HangarScreen.instance is { isUpgrade: true })
             return;
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (!Inventory.CanRankUp(ship))
         {
             ToastManager.instance.Show(Localize("expert_rank_how"));

@@ -27,7 +27,7 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
     /// <summary>Shows the possible results of a draw.</summary>
     public static void ShowPossibleItems(IEnumerable<MatrixItem> items)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Instance.Show("matrix_one_of", items);
     }
 

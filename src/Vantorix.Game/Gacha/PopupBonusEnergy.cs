@@ -53,7 +53,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
 
     void BuyEnergyByCrystal()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (ItemManager.GetPVPEnergy() + EnergyForCrystals > ItemManager.MaxEnergy)
             ToastManager.instance.Show(Localize("txt_notifications7"));
         else if (Wallet.TryPay(costCrystal, SpendCrystal.BuyEnergy, null, TransactionSource.None))
@@ -70,7 +70,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
 
     void Watch()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ItemManager.CountClickVideoReward();
         if (FreeGifts.AreOpen())
             FreeGifts.Give(FinishVideo(), PlacementName.BonusEnergy);

@@ -60,7 +60,7 @@ public sealed partial class SpinController
     /// <summary>Returns to the lucky wheel. Unused turns are lost.</summary>
     void LeaveEventWheel()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         CloseEventWheel();
         CheckShowButton();
         CheckEventButtons();
@@ -105,7 +105,7 @@ public sealed partial class SpinController
 
     void SpinEventNow(SpinType type, string token)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         int slot = MGEncryptedData.GetInt(GAMESTATE.FIRST_SPIN_EVENT) == 0 ? 0 : WheelTable.Event.Draw();
         MGEncryptedData.SetInt(GAMESTATE.FIRST_SPIN_EVENT, 1);
         RewardList gift = new(token);
@@ -138,7 +138,7 @@ public sealed partial class SpinController
     {
         if (IsTurning)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         SetInfoEventDetail();
         ShowEventTime();
         eventDetail.SetActive(true);
@@ -155,7 +155,7 @@ public sealed partial class SpinController
 
     void CloseEventDetail()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         eventDetail.SetActive(false);
         SetInfoEventDetail();
     }
@@ -191,7 +191,7 @@ public sealed class UISpinEventDetail : Component
     {
         if (SpinEvent.Claim(quest) is not { } ticket)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIRewardAll.instance.Show(ticket);
         popup.SetInfoEventDetail();
     }

@@ -214,7 +214,7 @@ public sealed partial class SpinController
 
     void TakeTurn(SpinType type)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         int place = FirstTurnSlot(type, Table.Draw());
         WheelSlot slot = Table.Slots[place];
         RewardList gift = new();

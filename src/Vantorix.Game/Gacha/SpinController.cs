@@ -101,7 +101,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     {
         if (IsTurning)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (page == Type.Matrix && HomeEntries.Level < FirstMatrixLevel)
         {
             ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, FirstMatrixLevel));

@@ -24,18 +24,16 @@ public partial class HomeController
     /// </summary>
     static void ClickShip()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         ItemManager.shipRecommend = FavouriteShip.Shown.Ship;
         ItemManager.clickUpgradeHome = 2;
         WaitScene.LoadScene(HomeEntries.Hangar.Scene);
     }
 
-    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     public void ClickSingleplayer()
     {
         ItemManager.isHome = false;
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (CampaignEnd.IsReached && CampaignEnd.NextLevelWithMissingStars is > 0 and var starLevel)
         {
             ItemManager.isBackSelectLV = true;
@@ -47,7 +45,7 @@ public partial class HomeController
     /// <summary>Opens the player's profile card. Players without a name have to choose one first.</summary>
     public void ClickAvatar()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         UIInputName.EnsureName(ShowCard);
     }
 
@@ -56,13 +54,13 @@ public partial class HomeController
 
     public void ClickPower()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         PanelCPInfo.Instance.Show();
     }
 
     public void ClickSetting()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         UISetting.Instance.Show();
     }
 }

@@ -109,7 +109,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     /// <summary>Opens the entry, or tells the player why it is locked. All buttons that lead there use this.</summary>
     public void Go()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!IsOpen)
         {
             ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, Level - 1));

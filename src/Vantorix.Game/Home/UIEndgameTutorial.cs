@@ -26,7 +26,7 @@ public sealed class UIEndgameTutorial : Component, IBackStep
 
     public void ClickNext()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 1, 1);
         DecodeData.Set(GAMESTATE.LEVEL, 2);
         UIGameplay.instance?.ClickHomeWin();

@@ -94,7 +94,7 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
 
     public void ClickNo()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

@@ -37,7 +37,7 @@ public sealed class BoosterButton : Component
             return;
         }
         StopPulse(Transform);
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (booster.Used != null)
             MGEncryptedData.SetInt("IsUsed" + booster.Used, 1);
         press(booster);

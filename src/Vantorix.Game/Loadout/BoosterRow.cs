@@ -37,7 +37,7 @@ public sealed class BoosterRow : Component
         btnBuy.Subject = $"{booster.IsChosen()} {booster.Owned}";
         btnBuy.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             buy();
         });
     }

@@ -57,7 +57,7 @@ public sealed class FleetPicker : Component
 
     void Edit(int slot)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         selectedSlot = slot;
         Refresh();
     }
@@ -66,7 +66,7 @@ public sealed class FleetPicker : Component
     {
         if (isBusy || ships[selectedSlot] == type)
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         isBusy = true;
         flying.Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
         flying.GameObject.SetActive(true);

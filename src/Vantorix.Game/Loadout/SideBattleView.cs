@@ -54,7 +54,7 @@ public sealed class SideBattleView : Component
 
     void ChangeDifficulty(int change)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         battle.Step = Math.Clamp(battle.Step + change, 0, battle.DifficultyKeys.Length - 1);
         Refresh();
     }

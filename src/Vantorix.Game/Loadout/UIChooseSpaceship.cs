@@ -55,7 +55,7 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     /// </summary>
     void Click(int ship)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (ship < ExtraShips.First || ship == ItemManager.retryShip)
             ExtraShips.Refund();
         else if (ItemManager.startShip != ship - 1 && !ExtraShips.TryTake(ship) && !ExtraShips.TryBuy(ship))

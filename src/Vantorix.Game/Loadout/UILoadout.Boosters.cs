@@ -218,7 +218,7 @@ public partial class UILoadout
 
     static void ClickGold()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         BoosterPicker.Instance.Show();
     }
 
@@ -233,7 +233,7 @@ public partial class UILoadout
 
     void ClickSpaceShip()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ExtraShips.MarkTried();
         BoosterButton.StopPulse(btnSpaceship.Transform);
         UIChooseSpaceship.Instance.Show(0);

@@ -80,7 +80,7 @@ public partial class UILoadout
 
     void OpenHangarFor(int ship)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         LoadoutBoosters.RefundAll();
         isClickPlay = true;
         ItemManager.shipRecommend = ship;

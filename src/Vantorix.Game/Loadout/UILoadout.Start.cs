@@ -35,7 +35,7 @@ public partial class UILoadout
 
     void ClickStart()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ItemManager.BlockReceiptNote();
         if (!EnergyTimeManager.CheckEnoughEnergy(RequiredEnergy))
             PopupBonusEnergy.Show();

@@ -135,7 +135,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
 
     void ChangeDifficulty(int step)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         index = Math.Clamp(index + step, 0, MaxDifficulty);
         if (challenge != null)
             ShowChallenge(challenge);
@@ -222,7 +222,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         }
         if (MustContinue)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         RefundShip();
         LoadoutBoosters.RefundAll();
         if (UIGameplay.instance.IsAlive())

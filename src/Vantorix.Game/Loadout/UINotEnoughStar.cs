@@ -17,7 +17,7 @@ public sealed class UINotEnoughStar : SingletonPopup<UINotEnoughStar>
 
     public void ClickOk()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

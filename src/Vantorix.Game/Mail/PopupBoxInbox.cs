@@ -22,8 +22,6 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     /// <summary>The number of unread mails when the list was requested.</summary>
     int lastUnread;
 
-    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     /// <summary>
     /// Opens a tab with unread mails. Also repeats claims whose response was lost: such a mail looks claimed, but its
     /// attachments have not been granted yet.
@@ -45,7 +43,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
-                    PlayClickSound();
+                    SoundManager.PlayClick();
                     page = target;
                     rows.ScrollToTop();
                     Reload();
@@ -138,7 +136,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
 
     public void ClickClose()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Hide();
         MailHome.CheckNoti();
     }

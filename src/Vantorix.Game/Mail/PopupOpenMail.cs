@@ -31,8 +31,6 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 
     bool HasAttachments => data.itemsType.Length > 0;
 
-    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     public void Show(Inbox mail, Action changed)
     {
         data = mail;
@@ -98,13 +96,13 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 
     void ClickClaim()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         ClaimAttachments();
     }
 
     public void ClickClose()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Hide();
     }
 
@@ -116,7 +114,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 
     void ClickBlock()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Blocking.ConfirmAndBlock(
             data.userId,
             data.name,
@@ -130,13 +128,13 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 
     void ClickAnswer()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         HideUntilReturn(() => PopupSendMail.Instance.Show(data.name, data.userId), () => Instance.Show(data, changed));
     }
 
     void ClickGo()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Browser.Open(data.linkAttach);
     }
 }

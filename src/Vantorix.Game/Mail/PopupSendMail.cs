@@ -45,7 +45,7 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
 
     public void Send()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         string title = ipfTitle.Value.Trim();
         string text = ipfContent.Value.Trim();
         if (title == "" || text == "")
@@ -83,7 +83,7 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

@@ -69,7 +69,7 @@ public class UIFrozenGift : Component
 
     public void ClickOpen()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isTaken || !FreeGifts.AreOpen())
             return;
         isTaken = true;
@@ -80,7 +80,7 @@ public class UIFrozenGift : Component
 
     public void ClickFree()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isTaken)
             return;
         isTaken = true;
@@ -90,7 +90,7 @@ public class UIFrozenGift : Component
 
     public void ClickSkip()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!isTaken)
             Close();
     }

@@ -69,7 +69,7 @@ public sealed class HuntPanel : Component
     {
         if (WeeklyQuestManager.Claim() is not { } rewards)
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             UIWeeklyQuestInfo.Instance.Show();
             return;
         }

@@ -65,7 +65,7 @@ public sealed partial class UINewQuest : Component
 
     void ClickTab(int number)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         tab = number;
         list.ScrollToTop();
         Show();
@@ -145,7 +145,7 @@ public sealed partial class UINewQuest : Component
 
     public void ClickHome()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         SceneHistory.GoBack();
     }
 }

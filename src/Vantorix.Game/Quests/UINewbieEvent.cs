@@ -42,7 +42,7 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
 
     void OnOpenTab(int day)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (day > NewbieEventManager.GetDayTime())
         {
             ToastManager.instance.Show(Localize("seven_opens", day + 1));

@@ -61,7 +61,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
 
     void ClickTabQuest(int kind)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         typeQuestSelect = kind;
         Refresh();
     }
@@ -177,7 +177,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     /// <summary>Opens the matrix, where players use the tickets and pieces from the mission track.</summary>
     public void ClickGoMatrix()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         HideAndOpen(static () => SpinController.Show(SpinController.Type.Matrix));
     }
 }

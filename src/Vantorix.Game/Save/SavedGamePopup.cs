@@ -87,7 +87,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     /// </summary>
     void Warn(string message, Button pressed, string buttonTextKey)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         txtAbout.Value = message;
         txtAbout.Color = Warning;
         pressed.Get<Text>()!.Key = buttonTextKey;
@@ -100,7 +100,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
 
     void Answer(bool restores)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide(() => answered?.Invoke(restores));
     }
 }

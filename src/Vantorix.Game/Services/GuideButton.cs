@@ -23,7 +23,7 @@ public sealed class GuideButton : Component
         Get<Button>()!
             .OnClick.Set(() =>
             {
-                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                SoundManager.PlayClick();
                 Browser.Open(page);
             });
     }

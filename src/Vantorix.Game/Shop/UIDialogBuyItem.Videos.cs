@@ -83,7 +83,7 @@ public partial class UIDialogBuyItem
 
     void Watch(TypeRewardAll resource, int amount, PlacementName place)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (FreeGifts.AreOpen())
             Hide(() => FreeGifts.Give(GrantFreeReward(resource, amount, place), place));
     }

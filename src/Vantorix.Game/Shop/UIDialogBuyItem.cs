@@ -64,7 +64,7 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
     {
         if (!IsShowed)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide(action);
     }
 

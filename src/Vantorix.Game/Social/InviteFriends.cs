@@ -49,8 +49,6 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
         btnClaim.Interactable = invitation.ClaimableCount > 0;
     }
 
-    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     /// <summary>
     /// The command that connects to this server. Other servers do not know the code, and a friend's game would start a
     /// server of its own. Empty for a local server, because its public address is unknown here.
@@ -63,7 +61,7 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
     /// <summary>Copies the invitation to the clipboard, because desktops have no share dialog.</summary>
     public void ClickNormalInvite()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Input.Clipboard = Localize("invite_text", invitation.Code) + ConnectCommand;
         AnalyticsManager.Instance.LogEvent_Share("message", "");
         ToastManager.instance.Show(Localize("invite_copied"));
@@ -71,7 +69,7 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
 
     public void ClickClaim()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (invitation.Claim() is not { } rewards)
             return;
         Refresh();
@@ -80,7 +78,7 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
 
     public void ClickClose()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Hide();
     }
 

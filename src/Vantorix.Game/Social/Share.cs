@@ -70,7 +70,7 @@ public sealed class ShareButton : Component
         Get<Button>()!
             .OnClick.Set(() =>
             {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                SoundManager.PlayClick();
                 Share.ShareScreenshotWithText(Localize(words));
             });
         GameObject.SetActive(always || IsWorthSharing(DecodeData.Get(GAMESTATE.LEVEL)));

@@ -82,14 +82,14 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
     /// <summary>Opens the invitation screen, and returns here afterwards.</summary>
     public void ClickInvite()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         AnalyticsManager.Instance.SubMenuAction(MenuPlace.Invitation);
         HideUntilReturn(static () => InviteFriends.Show(false, null), static () => Instance.Show());
     }
 
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

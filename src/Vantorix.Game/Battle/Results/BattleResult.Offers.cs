@@ -52,7 +52,7 @@ public sealed partial class BattleResult
         btnExtra.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).Unscaled();
         btnExtra.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             btnExtra.GameObject.SetActive(false);
             open();
             if (!isWheel && UISpinEndgame.Waiting > 0 && UISpinEndgame.IsDue)

@@ -100,7 +100,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 
     public void ClickVideoRetry()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!isTaken)
             FreeGifts.Give(Reveal(), PlacementName.RetryBooster);
     }
@@ -124,7 +124,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 

@@ -29,7 +29,7 @@ public partial class UIGameplay
         {
             button?.OnClick.Set(() =>
             {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                SoundManager.PlayClick();
                 uiDoubleGold?.CheckTurnDontWatchVideo();
                 click();
             });

@@ -15,7 +15,7 @@ public partial class UIGameplay : IBackStep
     {
         if (GameManager.Instance.countMove < InPlay || GameManager.state == GameManager.State.WaitWin)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Pause();
     }
 

@@ -36,7 +36,7 @@ public partial class UIGameplay
 
     public void AcceptRevive(ReviveOffer offer)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         AnalyticsManager.Instance.ClickSaveMe();
         if (!isShowSaveMe)
             return;

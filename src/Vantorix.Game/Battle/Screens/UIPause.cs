@@ -75,11 +75,9 @@ public partial class UIPause : SingletonPopup<UIPause>
         btnMenu.Interactable = DecodeData.Get(GAMESTATE.LEVEL) > 2;
     }
 
-    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     public void ClickResume()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         EndPause();
         Hide();
     }
@@ -106,7 +104,7 @@ public partial class UIPause : SingletonPopup<UIPause>
     {
         if (IsConfirmOpen)
             return;
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (HasProgressToLose)
             DialogConfirm.Instance.Warn(Localize("pause_leave_ask"), Leave);
         else
@@ -148,25 +146,25 @@ public partial class UIPause : SingletonPopup<UIPause>
     public void ClickSound()
     {
         SoundManager.Instance.SetSoundPref(SoundManager.Instance.GetSoundPref() != 0 ? 0 : 1);
-        PlayClickSound();
+        SoundManager.PlayClick();
     }
 
     public void ClickMusic()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         SoundManager.Instance.SetMusicPref(SoundManager.Instance.GetMusicPref() == 1 ? 0 : 1);
     }
 
     public void ClickDockItem()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         ItemManager.SetDockItem(ItemManager.GetDockItem() == 1 ? 0 : 1);
         GameManager.Instance.hud?.SetItemButtonAnchor(ItemManager.GetDockItem() == 1);
     }
 
     void ClickControl()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         ItemManager.ChangeDrag();
         ShowSteering();
     }
@@ -190,7 +188,7 @@ public partial class UIPause : SingletonPopup<UIPause>
     {
         if (IsConfirmOpen)
             return;
-        PlayClickSound();
+        SoundManager.PlayClick();
         UISetting.AskToQuit(Localize(HasProgressToLose ? "pause_quit_ask" : "popup_quit_game"));
     }
 }

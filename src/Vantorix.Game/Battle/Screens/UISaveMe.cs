@@ -132,7 +132,7 @@ public sealed class UISaveMe : Component
 
     public void ClickSkip()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIGameplay.instance?.HideSaveMe();
         GameManager.Instance.EndLostBattle();
     }

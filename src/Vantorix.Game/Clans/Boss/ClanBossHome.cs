@@ -42,7 +42,7 @@ public sealed class ClanBossHome : SharedBossHome
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
-                    PlayClickSound();
+                    SoundManager.PlayClick();
                     showsClans = isClanTab;
                     rows.ScrollToTop();
                     // Remove the rows of the other tab until the server has answered.
@@ -177,7 +177,7 @@ public sealed class ClanBossHome : SharedBossHome
 
     protected override void ClickPlay()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (IsOpen)
             UILoadout.Instance.Show(
                 new ClanBossBattle(now!.boss, now.remainFree > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal)
@@ -187,7 +187,7 @@ public sealed class ClanBossHome : SharedBossHome
     /// <summary>Starts the fight right after the video, without the loadout screen.</summary>
     protected override void ClickVideo()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (IsOpen)
             FreeGifts.Give(FightAfterVideo(), PlacementName.ClanBoss);
     }
@@ -208,14 +208,14 @@ public sealed class ClanBossHome : SharedBossHome
 
     void ChangeHour(int step)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         hour = (hour + step + HoursPerDay) % HoursPerDay;
         ShowHour();
     }
 
     void ClickHour()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         int offset = (int)Math.Floor(UtcOffset.TotalHours);
         int utcHour = (hour - offset + 2 * HoursPerDay) % HoursPerDay;
         UIWaiting.Instance.Show();
@@ -235,7 +235,7 @@ public sealed class ClanBossHome : SharedBossHome
 
     public void ClickBack()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         WaitScene.LoadScene("ClanHome");
     }
 }

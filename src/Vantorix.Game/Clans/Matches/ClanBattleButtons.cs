@@ -42,13 +42,13 @@ public sealed class ClanBattleButtons : Component
 
     public void ClickBattle()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         PopupPvPClan.Instance.Open();
     }
 
     public void ClickTour()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         WaitScene.LoadScene(ClanTourManager.Scene);
     }
 }

@@ -41,7 +41,7 @@ public sealed class ClanPvPManager : Component
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
-                    SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    SoundManager.PlayClick();
                     page = target;
                     rows.ScrollToTop();
                     Show();
@@ -186,7 +186,7 @@ public sealed class ClanPvPManager : Component
 
     public void ClickBack()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         WaitScene.LoadScene("ClanHome");
     }
 }

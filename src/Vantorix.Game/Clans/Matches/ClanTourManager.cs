@@ -131,7 +131,7 @@ public sealed class ClanTourManager : Component
 
     public void ClickPlay()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         MatchTerms terms = new(PVPType.PVP1vs1ClanTour, config!.goldCost);
         if (BetWinnings.MayBet(terms))
             MatchGate.Enter(() => MatchFlow.Search(terms));
@@ -139,19 +139,19 @@ public sealed class ClanTourManager : Component
 
     public void ClickBoards()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         PopupLeaderBoard.Instance.Open();
     }
 
     public void ClickDetail()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         PopupDetailClanTour.Instance.Open();
     }
 
     public void ClickBack()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         WaitScene.LoadScene("ClanHome");
     }
 }

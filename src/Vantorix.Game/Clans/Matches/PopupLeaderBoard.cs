@@ -60,7 +60,7 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
     /// <param name="step">1 or -1; wraps around.</param>
     public void NextLeaderBoard(int step)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         board = (board + step + Boards.Length) % Boards.Length;
         rows.ScrollToTop();
         Fill();
@@ -68,7 +68,7 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }
@@ -96,7 +96,7 @@ public sealed class PopupDetailClanTour : SingletonPopup<PopupDetailClanTour>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

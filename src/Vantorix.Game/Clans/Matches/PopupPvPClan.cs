@@ -177,13 +177,13 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
 
     public void Fight()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide(static () => WaitScene.LoadScene(ClanPvPManager.Scene));
     }
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

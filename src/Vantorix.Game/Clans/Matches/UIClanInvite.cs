@@ -86,7 +86,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
 
     public void ClickAccept()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         string inviter = other;
         if (terms == null || !BetWinnings.MayBet(terms))
             Hide();
@@ -96,7 +96,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
 
     public void ClickRefuse()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 

@@ -59,7 +59,7 @@ public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

@@ -30,7 +30,7 @@ public class EventBackButton : Singleton<EventBackButton>
     {
         try
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             if (
                 !BackRules.IsIgnored()
                 && !RunSteps(int.MaxValue, IBackStep.AlwaysActiveOrder)

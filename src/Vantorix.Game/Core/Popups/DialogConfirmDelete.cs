@@ -46,7 +46,7 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
             Answer(YesAction);
             return;
         }
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ToastManager.instance.Show(Localize("txt_incorrect_entry"));
         ifDelete.FocusAndSelect();
     }

@@ -54,7 +54,7 @@ public abstract class DialogQuestion<T> : SingletonPopup<T>
 
     protected void Answer(Action? action)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide(action);
     }
 

@@ -30,7 +30,7 @@ public sealed class UIPrizeList : SingletonPopup<UIPrizeList>
 
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

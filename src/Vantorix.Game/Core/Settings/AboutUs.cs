@@ -30,7 +30,7 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
 
     void ClickSend()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (inputFeedback.Value.Trim() is not { Length: > 0 } text)
         {
             inputFeedback.FocusAndSelect();
@@ -66,14 +66,14 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
 
     public void ClickCopy()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Input.Clipboard = deviceId.Value;
         ToastManager.instance.Show(Localize("about_copied"));
     }
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

@@ -25,7 +25,7 @@ public sealed class FullScreenSwitch : Component
 
     static void Toggle()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Window.FillsScreen = !Window.FillsScreen;
     }
 }

@@ -76,7 +76,7 @@ public sealed class MGSecretManager : Component
 
     static void Ask(string questionKey, Action onYes)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         DialogConfirm.Instance.Show(Localize(questionKey), onYes, static () => { });
     }
 
@@ -85,7 +85,7 @@ public sealed class MGSecretManager : Component
     /// <summary>A new id means a new player, so the player is asked before anything is lost.</summary>
     public void OnClick_GenDeviceId()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         SyncGameManager.InitInstance();
         MGCryptoLoader.RandomizeDeviceId();
     }

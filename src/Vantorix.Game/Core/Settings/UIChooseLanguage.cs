@@ -35,14 +35,14 @@ public class UIChooseLanguage : SingletonPopup<UIChooseLanguage>
     /// <summary>Applies a language, counted from 1.</summary>
     public void ClickLanguage(int languageNumber)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         LocalizationManager.Instance.ChangeLanguage((LanguageSetting)(languageNumber - 1));
         Mark(languageNumber - 1);
     }
 
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

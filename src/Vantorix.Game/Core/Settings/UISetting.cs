@@ -116,17 +116,15 @@ public partial class UISetting : SingletonPopup<UISetting>
     static void OnPress(Button button, Action action) =>
         button.OnClick.Set(() =>
         {
-            PlayClickSound();
+            SoundManager.PlayClick();
             action();
         });
-
-    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>The click plays after the change, so that it is heard exactly when sound is on.</summary>
     void Toggle(Switch setting)
     {
         setting.Set(setting.Get() != 0 ? 0 : 1);
-        PlayClickSound();
+        SoundManager.PlayClick();
         Refresh();
     }
 

@@ -90,6 +90,9 @@ public partial class SoundManager : Singleton<SoundManager>
         Audio.SetGroupVolume(Music, value != 0 ? MAX_BGM_MIXER_VOLUME : Silence);
     }
 
+    /// <summary>Plays the sound of a click on a button.</summary>
+    public static void PlayClick() => Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+
     /// <summary>
     /// Plays an interface sound. Clicks and one-shots overlap others. Any other sound replaces the previous one, unless
     /// that has only just begun: when the player claims a gift, for example, two sounds start at the same moment.

@@ -59,7 +59,7 @@ public sealed class EmptyPage : Component
 
     public void Retry()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         RepeatRequest();
         FadeInAgain();
     }

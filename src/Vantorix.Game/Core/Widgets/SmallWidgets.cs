@@ -46,7 +46,7 @@ public class MGShowDetails : Component
 
     public void Show()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         LocalizationManager texts = LocalizationManager.Instance;
         DialogConfirm.Instance.Show(
             texts.GetLocalizedValue(key),

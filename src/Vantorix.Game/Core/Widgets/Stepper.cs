@@ -26,7 +26,7 @@ public sealed class Stepper : Component
         changed = onChanged ?? (static () => { });
         void ChangeBy(int amount)
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             Set(at + amount, min);
             changed();
         }

@@ -31,7 +31,7 @@ public sealed class ChestPages : Component
 
     void ChangeLevel(int by)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         level = Math.Clamp(level + by, 1, ChestOdds.MaxLevel);
         Fill();
     }
@@ -76,7 +76,7 @@ public sealed class ChestPages : Component
 
     public void Close()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         GameObject.SetActive(false);
     }
 }

@@ -118,7 +118,7 @@ public sealed class ChestReveal : Component
     {
         if (!isDone)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         GameObject.SetActive(false);
         if (ItemManager.isHome)
             HomeController.Instance.isOpenChest = false;

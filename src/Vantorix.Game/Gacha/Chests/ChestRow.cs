@@ -39,7 +39,7 @@ public sealed class ChestRow : Component
 
     static void Click(Action action)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         action();
     }
 

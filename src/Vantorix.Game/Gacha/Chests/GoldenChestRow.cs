@@ -14,7 +14,7 @@ public sealed class GoldenChestRow : Component
         txtName.Value = ItemInfo.Of(TypeRewardAll.HEXTECH_CHEST).Name;
         btnOpen.OnClick.Set(static () =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             UIHextech.Instance.ShowChests();
         });
         Refresh();

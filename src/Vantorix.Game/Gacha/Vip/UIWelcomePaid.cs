@@ -33,7 +33,7 @@ public sealed class UIWelcomePaid : SingletonPopup<UIWelcomePaid>
 
     void ClickClaim()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 

@@ -26,7 +26,7 @@ public sealed class VipController : Component
     /// <param name="reopen">Reopens the popup when the player returns.</param>
     public static void Enter(BasePopup popup, Action? reopen = null)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (UIGameplay.instance.IsAlive() || (HomeController.instanceExists && HomeController.Instance.isSpinning))
             return;
         if (Scenes.Active == SceneName)
@@ -50,7 +50,7 @@ public sealed class VipController : Component
         btnShop.OnClick.Set(static () => DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null));
         btnHome.OnClick.Set(static () =>
         {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             SceneHistory.GoBack();
         });
         page = VipLevels.PageToOpen;
@@ -66,7 +66,7 @@ public sealed class VipController : Component
 
     void TurnPage(int by)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         page = Math.Clamp(page + by, 1, VipLevels.Last);
         Fill();
     }

@@ -23,7 +23,7 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
         btnSpin.OnClick.Set(ClickSpin);
         btnAdd.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             if (!isTurning && CanWin())
                 ShipWheel.BuyTurn();
         });
@@ -64,7 +64,7 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
 
     void ClickSpin()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isTurning || !ShipWheel.IsOpen || !CanWin())
             return;
         if (ShipWheel.Turns < 1)

@@ -120,7 +120,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     void Watch()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         FreeGifts.Give(TurnAfterVideo(), PlacementName.SpinEndGame);
     }
 
@@ -180,7 +180,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     void Skip()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         StartCooldown(SkippedKey, SkipMinutes);
         ItemManager.AddTurnDontWatchVideo(1);
         AnalyticsManager.Instance.ClickSkipSpin();

@@ -136,7 +136,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 
     void Watch()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         FreeGifts.Give(TurnAfterVideo(), PlacementName.SpinEndless);
     }
 
@@ -197,7 +197,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 
     void Skip()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ItemManager.turnSkipEndless++;
         Leave();
     }

@@ -10,7 +10,7 @@ public sealed class WheelOdds : Component
 
     public void Show(WheelTable table)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         GameObject.SetActive(true);
         for (int i = 0; i < rows.Count; i++)
         {
@@ -24,7 +24,7 @@ public sealed class WheelOdds : Component
 
     public void Close()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         GameObject.SetActive(false);
     }
 }

@@ -40,7 +40,7 @@ public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
 
     public void ClickSelect(int costume)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!Costumes.IsOwned(currentShip, costume))
         {
             ToastManager.instance.Show(Localize("costume_locked"));
@@ -53,7 +53,7 @@ public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

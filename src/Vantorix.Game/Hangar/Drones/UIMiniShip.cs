@@ -145,7 +145,7 @@ public partial class UIMiniShip : Component
     /// <summary>Shows the skin, and equips it if it is owned.</summary>
     public void ClickSkin(int number)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         skin = number;
         if (Drones.OwnsSkin(drone, skin))
         {
@@ -159,7 +159,7 @@ public partial class UIMiniShip : Component
 
     public void Unlock(bool inPieces)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!Drones.IsOffered(drone))
         {
             ToastManager.instance.Show(txtRequire.Value);
@@ -188,7 +188,7 @@ public partial class UIMiniShip : Component
     {
         if (Hangar is not { isUpgrade: false } || Drones.NextCost(drone, skin, inPieces) is not { } cost)
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!Drones.IsOwned(drone) || !Drones.OwnsSkin(drone, skin))
             return;
         if (cost.Orbs > 0)

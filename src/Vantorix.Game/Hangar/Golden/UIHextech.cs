@@ -97,17 +97,15 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         ShowTab(currentTab);
     }
 
-    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     static void Refuse(string key)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         ToastManager.instance.Show(Localize(key));
     }
 
     void ClickTab(int tab)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         ShowTab(tab);
     }
 
@@ -178,7 +176,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     void ChangeShip(int step)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         int ships = LastShip + 1;
         currentShip = (currentShip + step + ships) % ships;
         isShipChosen = true;
@@ -204,7 +202,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             UIItemInfo.Show(HextechManager.GetShipPartEnum(currentShip + 1, part + 1, TypeHextechShip.GOLDEN));
             return;
         }
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (selectedCount > 0 && (selectedCount >= owned || chosen.Count == 2))
             chosen.RemoveAll(p => p == part);
         else if (owned > selectedCount && chosen.Count < 2)
@@ -255,7 +253,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             Refuse("golden_no_key");
             return;
         }
-        PlayClickSound();
+        SoundManager.PlayClick();
         Refresh();
         UIRewardAll.instance.Show(reward);
     }
@@ -327,7 +325,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     public void ClickClose()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Hide();
     }
 

@@ -37,7 +37,7 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
 
     public void ClickVideo()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         FreeGifts.Give(VideoDone(), PlacementName.DailyPilotEnergy);
     }
 
@@ -54,13 +54,13 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
     /// <summary>Packs are numbered from 2. Number 1 is the free one.</summary>
     public void ClickBuy(int pack)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         InAppManager.Buy(Products[pack - 2], static _ => UIPilotForce.RefreshAll());
     }
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

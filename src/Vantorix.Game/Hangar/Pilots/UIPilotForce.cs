@@ -58,7 +58,7 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
 
     static void Click(Action action)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         action();
     }
 }

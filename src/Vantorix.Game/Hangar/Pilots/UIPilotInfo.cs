@@ -92,7 +92,7 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
 
     public void ClickRecharge()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (PilotManager.GetPilotEnergy(idPilot) >= PilotManager.MaxEnergy)
         {
             ToastManager.instance.Show(Localize("pilot_rested"));
@@ -110,13 +110,13 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
 
     public void ClickEquip()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide(() => UIPilotSquad.ShowWith(idPilot));
     }
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

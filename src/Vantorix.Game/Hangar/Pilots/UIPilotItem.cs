@@ -25,7 +25,7 @@ public sealed class UIPilotItem : Component
         card.idPilot = pilot;
         card.button.OnClick.Set(() =>
         {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             onClick(pilot);
         });
         card.SetInfo();

@@ -134,12 +134,10 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         txtSquadBuff.Value = buff > 0 ? texts.GetLocalizedValue("pilot_captain_buff", buff) : "";
     }
 
-    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     /// <summary>The first click selects a seat, the next one empties it.</summary>
     public void ClickTopPilot(int seat)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (!IsOpen(seat))
             AskForSeat(seat);
         else if (seat == pilotSelect && PilotIn(seat) > 0)
@@ -209,13 +207,13 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 
     public void ClickShowDetailPilot(int seat)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         UIPilotInfo.Instance.Show(PilotIn(seat));
     }
 
     public void ClickFullEnergy()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (PilotManager.TryRecharge(PilotIn(pilotSelect)))
             UIPilotForce.RefreshAll();
         else
@@ -232,25 +230,25 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 
     public void ClickMySquad()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         ShowTab(isList: false);
     }
 
     public void ClickSquadList()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         ShowTab(isList: true);
     }
 
     public void ClickShopEnergy()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         UIPilotBuyEnergy.Instance.Show();
     }
 
     public void ClickClose()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Hide();
     }
 }

@@ -50,7 +50,7 @@ public sealed class UIPilotSquadItem : Component
 
     void ClickUnlock()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!HasPilots)
             ToastManager.instance.Show(Localize("squad_needs_pilots"));
         else
@@ -73,7 +73,7 @@ public sealed class UIPilotSquadItem : Component
 
     void ClickEquip()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIPilotSquad.Instance.Equip(squad);
     }
 }

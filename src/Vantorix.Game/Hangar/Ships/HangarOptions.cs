@@ -33,7 +33,7 @@ public sealed class HangarOptions : Component
 
     static void Click(Action action)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         action();
     }
 

@@ -71,7 +71,7 @@ public partial class HangarScreen : Component
     {
         if (ship == index)
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Select(ship);
     }
 
@@ -95,7 +95,7 @@ public partial class HangarScreen : Component
 
     public void ClickHome()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ItemManager.EndTrial();
         uiUpgrade.LeaveSkins();
         WaitScene.LoadScene(SceneHistory.PreviousScene ?? (ItemManager.isBackSelectLV ? "ChoseLevel" : "Home"));
@@ -191,7 +191,7 @@ public partial class HangarScreen : Component
     /// <summary>Starts a battle that does not count, to try the ship, skin or drone on display.</summary>
     public void TryNow()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         GameManager.levelScene = 0;
         if (uiUpgrade.ShowsDrones)
         {

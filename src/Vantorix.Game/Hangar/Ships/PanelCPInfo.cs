@@ -5,7 +5,7 @@ public class PanelCPInfo : SingletonPopup<PanelCPInfo>
 {
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

@@ -114,8 +114,6 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
 
     static Sprite Stone(int kind) => Sprite.Load($"icons/stone-{kind:00}");
 
-    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     public void ClickNext() => Step(1);
 
     public void ClickBack() => Step(-1);
@@ -124,7 +122,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     {
         if (ItemManager.isUsingFusion)
             return;
-        PlayClickSound();
+        SoundManager.PlayClick();
         SetUI(Math.Clamp(typeFusion + by, 1, StoneFusion.LastKind));
     }
 
@@ -132,7 +130,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     {
         if (ItemManager.isUsingFusion || (slot == 0 && StoneFusion.IsShipFree(typeFusion)))
             return;
-        PlayClickSound();
+        SoundManager.PlayClick();
         int stock = slot switch
         {
             0 => MGEncryptedData.GetInt("NumSpaceship" + typeFusion),
@@ -180,7 +178,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     {
         if (ItemManager.isUsingFusion)
             return;
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (ItemManager.GetEvolveStone(typeFusion) < StoneFusion.StonesPerFusion)
         {
             ToastManager.instance.Show(Localize(LocalizationKey.txt_not_enough_fusion));
@@ -224,7 +222,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
     {
         if (ItemManager.isUsingFusion)
             return;
-        PlayClickSound();
+        SoundManager.PlayClick();
         Hide();
     }
 }

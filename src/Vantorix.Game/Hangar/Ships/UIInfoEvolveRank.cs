@@ -71,7 +71,7 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

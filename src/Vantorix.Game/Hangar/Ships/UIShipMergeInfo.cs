@@ -24,7 +24,7 @@ public sealed class UIShipMergeInfo : SingletonPopup<UIShipMergeInfo>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

@@ -45,7 +45,7 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
 
     public void ClickGetNow()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (skin > 0)
         {
             ItemManager.shipTryNow = ship;
@@ -67,7 +67,7 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide(declined);
     }
 }

@@ -48,7 +48,7 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
 
     public void ClickGetNow()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (IsInHangar)
         {
             Hide(static () => HangarScreen.instance?.ShowFxUnlock());
@@ -61,7 +61,7 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

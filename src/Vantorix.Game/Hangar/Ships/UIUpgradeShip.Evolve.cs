@@ -80,20 +80,20 @@ public partial class UIUpgradeShip
 
     public void ClickShowEvolveRank()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIInfoEvolveRank.Instance.Show(ship);
     }
 
     public void ClickOpenFusion()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         (int suggestedShip, int kind) = StoneGuide.Fusion;
         UIDialogFusion.Instance.Show(suggestedShip == ship ? kind : ship);
     }
 
     public void ClickInfoCP()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         PanelCPInfo.Instance.Show();
     }
 

@@ -76,7 +76,7 @@ public partial class UIUpgradeShip
 
     public void ClickUnlock()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Price price = ShipPrices.Ship(ship);
         int boughtShip = ship;
         if (MissingShip != 0)
@@ -101,7 +101,7 @@ public partial class UIUpgradeShip
 
     void ClickStore()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         InAppManager.Buy(StoreProduct!.Id, static _ => ShowBought());
     }
 

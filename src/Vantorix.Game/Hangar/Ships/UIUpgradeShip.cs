@@ -112,7 +112,7 @@ public partial class UIUpgradeShip : Component
 
     void ClickTab(int number)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ShowTab(number);
     }
 

@@ -120,7 +120,7 @@ public partial class UpgradeWP : Component
     {
         if (HangarScreen.instance is not { isUpgrade: false } hangar)
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (NeedsPromotion)
             hangar.uiUpgrade.ClickPromotion();
         else

@@ -58,7 +58,7 @@ public partial class SkinController : Component
 
     public void ClickSkin(int skin)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ShowSkin(skin);
     }
 
@@ -196,7 +196,7 @@ public partial class SkinController : Component
     /// <summary>Equips an owned skin. Otherwise offers to buy or merge it, or explains what is missing.</summary>
     public void Feature()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (Skins.IsOwned(ship, indexShow))
             Equip();
         else if (!Skins.MeetsRequirements(ship, indexShow))
@@ -273,7 +273,7 @@ public partial class SkinController : Component
     {
         if (HangarScreen.instance is not { isUpgrade: false } hangar)
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         int level = ItemManager.GetPowerSkinShip(ship, indexShow);
         int maxLevel = Skins.MaxPower(ship, indexShow);
         if (level >= GameNumbers.SKIN_POWER || indexShow == 0 || !Skins.IsOwned(ship, indexShow))

@@ -101,13 +101,13 @@ public class TalentManager : Component, IBackStep
     {
         if (isSelecting)
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         SceneHistory.GoBack();
     }
 
     public void ClickHelp()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIHelpTalent.Instance.Show();
     }
 
@@ -150,7 +150,7 @@ public class TalentManager : Component, IBackStep
         if (isSelecting)
             return;
         StopRoutine(introRoutine);
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Select(talent);
         if (talent != PowerUp || Talent.Of(talent).Level >= Talent.Of(talent).TopLevel)
             return;
@@ -190,7 +190,7 @@ public class TalentManager : Component, IBackStep
     {
         if (isSelecting || ItemManager.GetTalentUpgraded() >= Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade))
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), PaymentPurpose.Talent) is not { } bindingToken)
             return;
         StopRoutine(introRoutine);

@@ -37,7 +37,7 @@ public class TalentResult : Component
 
     public void Close()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         GameObject.SetActive(false);
     }
 }

@@ -56,7 +56,7 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
 
     public void ClickUpgrade()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!IsShowed || Level >= costCrystal.Length)
             return;
         Price cost = new(Crystals: costCrystal[Level]);
@@ -76,7 +76,7 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }
@@ -86,7 +86,7 @@ public class UIHelpTalent : SingletonPopup<UIHelpTalent>
 {
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 

@@ -26,7 +26,7 @@ public sealed class TechTalentCanvas : Component
     {
         if (TalentManager.instance is { isSelecting: true })
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isTech && HomeEntries.Level < TechManager.UnlockLevel)
             ToastManager.instance.Show(Localize("msg_require_level", TechManager.UnlockLevel));
         else

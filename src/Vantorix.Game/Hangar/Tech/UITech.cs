@@ -71,7 +71,7 @@ public sealed class UITech : Component
 
     void Select(TechTree.Node node)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Show(node);
     }
 

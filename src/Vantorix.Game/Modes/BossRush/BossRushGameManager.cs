@@ -109,7 +109,7 @@ public sealed class BossRushGameManager : Component
         tapToPlay.GameObject.SetActive(true);
         tapToPlay.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             TimeScale.Release(Owner);
             tapToPlay.GameObject.SetActive(false);
         });

@@ -93,7 +93,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     static void Click(Action action)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         action();
     }
 
@@ -228,7 +228,7 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     void ClickPlay()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!CheckCanPlay())
             return;
         if (RushState.GetBossRushFreeTurn() > 0)

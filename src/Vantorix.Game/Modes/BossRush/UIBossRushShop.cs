@@ -108,7 +108,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 
     void ClickRenewCrystal()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (
             !CheckCanRenew(RushShop.ByCrystals)
             || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), PaymentPurpose.BossRush) == null
@@ -120,7 +120,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 
     void ClickRenewVideo()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (CheckCanRenew(RushShop.ByVideo))
             FreeGifts.Give(AfterVideo(), PlacementName.RenewRushShop);
     }

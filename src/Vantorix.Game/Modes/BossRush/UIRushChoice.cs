@@ -49,7 +49,7 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
 
     void Choose(int craft, bool isOwned)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         // Seats 1 and 2 are drone slots 0 and 1, so this is the slot of the other drone.
         int otherSlot = 2 - seat;
         bool isTaken = seat > 0 && craft > 0 && RushState.GetBossRushDrone(otherSlot) == craft;

@@ -33,7 +33,7 @@ public sealed class DailyChallengeManager : Component
 
     public void ClickHome()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         MapModes.GoBack();
     }
 }

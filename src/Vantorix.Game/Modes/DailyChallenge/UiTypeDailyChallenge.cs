@@ -51,7 +51,7 @@ public sealed class UiTypeDailyChallenge : Component
     /// <summary>Opens the loadout if the player can afford the turn. The payment itself takes place there.</summary>
     void Play(bool isFree)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!isFree && !Wallet.CheckCrystal(card.Price.Crystals))
             UIDialogBuyItem.ShowNotEnoughCrystal(card.Price.Crystals);
         else if (!isFree && !Wallet.CheckGold(card.Price.Gold))
@@ -62,7 +62,7 @@ public sealed class UiTypeDailyChallenge : Component
 
     void PlayByAds()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         FreeGifts.Give(DoneVideo(), PlacementName.DailyChallenge);
     }
 

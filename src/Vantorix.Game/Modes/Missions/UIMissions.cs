@@ -45,7 +45,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     /// <summary>Opens the loadout, or explains what is missing.</summary>
     internal static void OpenLoadout(Mission mission)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (mission.Obstacle is { } obstacle)
             Explain(mission, obstacle);
         else

@@ -23,7 +23,7 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
 
     static void OpenLoadout(Planet planet, int level)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (planet.Obstacle is { } obstacle)
             ToastManager.instance.Show(obstacle);
         else

@@ -36,8 +36,6 @@ public abstract class SharedBossHome : Component
 
     protected bool IsOpen => Boss is { currHp: > 0 } boss && TimeUntil(boss.endTime) > TimeSpan.Zero;
 
-    protected static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     static TimeSpan TimeUntil(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
     protected abstract void ClickPlay();

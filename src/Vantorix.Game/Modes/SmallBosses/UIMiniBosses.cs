@@ -63,7 +63,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     {
         if (target == stage)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         int direction = Math.Sign(target - stage);
         Select(target);
         ScrollToStage();
@@ -111,7 +111,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     /// <summary>Starts the selected stage, or tells the player what is missing.</summary>
     void StartStage()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isLeaving || !MiniBossLadder.TryPayEnergy(stage))
             return;
         isLeaving = true;

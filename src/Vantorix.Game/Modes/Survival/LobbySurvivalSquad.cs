@@ -136,7 +136,7 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
     {
         if (isStarting)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (squad.squad.Count < MinPlayers)
         {
             DialogConfirm.Instance.Show(Localize("survival_squad_alone"));

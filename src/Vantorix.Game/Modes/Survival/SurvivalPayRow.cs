@@ -34,7 +34,7 @@ public sealed class SurvivalPayRow : Component
 
     void Watch()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         FreeGifts.Give(FlyAfterVideo(), PlacementName.Survival);
     }
 
@@ -47,7 +47,7 @@ public sealed class SurvivalPayRow : Component
 
     void Choose(SurvivalPrice price)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (price.CanPay)
             onChosen(price);
         else if (price.Currency == TypeRewardAll.GOLD)

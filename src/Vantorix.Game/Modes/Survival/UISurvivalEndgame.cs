@@ -148,7 +148,7 @@ public sealed class UISurvivalEndgame : Component
     {
         if (SurvivalManager.Current is { SquadNumber: > 0 and var squad } race)
         {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             UiPlaySurvivalGame.Instance.Show(SquadEntry.Again, race.IsMaster, squad);
             return;
         }

@@ -80,7 +80,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
 
     void PlayInSquad(SquadEntry entry)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
         UiPlaySurvivalGame.Instance.Show(entry, open.IsMaster);
     }
@@ -134,7 +134,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
 
     void Claim(SurvivalAward award)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (SurvivalAwards.Claim(award) is { } rewards)
             Reveal(rewards);
         else if (!award.IsTaken)
@@ -143,7 +143,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
 
     void ClaimDays()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (SurvivalAwards.ClaimDays() is { } rewards)
             Reveal(rewards);
         else
@@ -152,7 +152,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
 
     void ClaimMaster()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (SurvivalAwards.ClaimMaster() is { } rewards)
             Reveal(rewards);
         else

@@ -55,13 +55,13 @@ public sealed class TournamentManager : Component
 
     static void View(int league)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Tour.LoadCurrentState(league);
     }
 
     public void ClickHome()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         MapModes.GoBack();
     }
 
@@ -149,7 +149,7 @@ public sealed class TournamentManager : Component
     /// <summary>Checks energy and fee first, then joins on the server, and only then pays.</summary>
     void OnPlayNowButtonClick()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isLeaving || GAMESTATE.isWaiting)
             return;
         if (!Tour.IsOpen)
@@ -197,7 +197,7 @@ public sealed class TournamentManager : Component
 
     void OnClaimClick()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         int points = Tour.PointsOf(Tour.MyTopPosition);
         if (Tour.Claim() is not { } won)
             return;

@@ -107,14 +107,14 @@ public sealed class GameManagerWorldBoss : SharedBossHome
 
     protected override void ClickPlay()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (IsOpen)
             UIInputName.EnsureName(() => UILoadout.Instance.Show(new WorldBossBattle(now!.boss)));
     }
 
     protected override void ClickVideo()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (WorldBossTurns.CanWatchVideo)
             FreeGifts.Give(AddVideoTurn(), PlacementName.BossWorld);
     }
@@ -128,7 +128,7 @@ public sealed class GameManagerWorldBoss : SharedBossHome
 
     void ClickClaim()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (WorldBossPrizes.Claim(now!.totalDamage) is { } rewards)
             UIRewardAll.instance.Show(rewards);
         ShowPrize();
@@ -136,7 +136,7 @@ public sealed class GameManagerWorldBoss : SharedBossHome
 
     public void ClickPrizes()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         UIPrizeList.Instance.Show(
             "event_tab_prizes",
             WorldBossPrizes.TakenCount,
@@ -152,7 +152,7 @@ public sealed class GameManagerWorldBoss : SharedBossHome
 
     public void ClickBack()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         SceneHistory.GoBack();
     }
 }

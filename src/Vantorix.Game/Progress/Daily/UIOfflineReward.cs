@@ -59,13 +59,13 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 
     public void ClickClaim()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         GetReward(1);
     }
 
     public void ClickClaimAds()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isTaken || !FreeGifts.AreOpen())
             return;
         ItemManager.CountClickVideoReward();
@@ -80,7 +80,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 
     public void ClickClose()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 

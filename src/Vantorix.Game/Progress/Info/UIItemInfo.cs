@@ -53,7 +53,7 @@ public sealed class UIItemInfo : Component, IBackStep
 
     public static void Show(ItemInfo info, Sprite? picture)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         instance?.GameObject.Destroy();
         live = Templates.Create("UI/ItemInfo").Get<UIItemInfo>()!;
         live.Fill(info, picture);
@@ -100,7 +100,7 @@ public sealed class UIItemInfo : Component, IBackStep
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         GameObject.Destroy();
     }
 }

@@ -75,7 +75,7 @@ public class UIRewardSub : Singleton<UIRewardSub>
 
     public void Hide()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         foreach (GameObject part in new[] { ojUiRewardSub, subGob, subCrystal, subLegendary })
             part.SetActive(false);
     }

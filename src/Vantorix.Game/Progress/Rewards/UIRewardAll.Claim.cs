@@ -10,7 +10,7 @@ public partial class UIRewardAll
             return;
         isBrief = false;
         fullScreenButton.SetActive(false);
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         foreach (ItemRewardAll card in itemReward.Concat(itemRewardTotal).Where(static card => card.GameObject.Active))
             flight.Send(card);
         foreach (

@@ -214,7 +214,7 @@ public partial class UIRewardAll : Component, IBackStep
     {
         if (!isAllowSkip || !uiReward.ActiveSelf)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         StopAllRoutines();
         uiReward.SetActive(false);
         ShowResult();

@@ -66,7 +66,7 @@ public class UIRewardBoss : Component
 
     public void ClickClaimReward()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (FreeGifts.AreOpen())
             FreeGifts.Give(WaitDone(boss), PlacementName.BossMode3Star);
     }

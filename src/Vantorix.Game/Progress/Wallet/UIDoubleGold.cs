@@ -228,7 +228,7 @@ public partial class UIDoubleGold : Component
         if (isTaken || (!isFree && !FreeGifts.AreOpen()))
             return;
         isTaken = true;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ItemManager.CountClickVideoReward();
         if (isFree)
         {

@@ -229,7 +229,7 @@ public partial class Wallet
 
     static void PlayClickAndHide(GameObject? notice)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         notice?.SetActive(false);
     }
 

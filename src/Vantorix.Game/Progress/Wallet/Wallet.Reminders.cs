@@ -176,7 +176,7 @@ public partial class Wallet
 
     void Dismiss(Reminder reminder)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         reminder.Notice(this)?.SetActive(false);
         MGEncryptedData.SetFloat(reminder.TimeKey, 0);
         MGEncryptedData.SetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number, 0);

@@ -202,7 +202,7 @@ public partial class Wallet
     {
         if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(GAMESTATE.LEVEL) < FirstShopLevel)
             return false;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         bool isWheelOrChestBusy =
             ItemManager.isSpinChest
             && HomeController.instanceExists

@@ -91,7 +91,7 @@ public sealed class ArenaHome : Component
 
     public void ClickGo()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (ArenaRun.IsUndecided)
         {
             Stakes.RequestOpenResults();
@@ -125,19 +125,19 @@ public sealed class ArenaHome : Component
 
     public void ClickGiveUp()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         DialogConfirm.Instance.Show(Localize("txt_arena_leave_msg"), Claim);
     }
 
     public void ClickBoard()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIPVPRanking.Open(RankingBoard.Arena);
     }
 
     public void ClickBack()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         WaitScene.LoadScene(MatchHub.Scene);
     }
 }

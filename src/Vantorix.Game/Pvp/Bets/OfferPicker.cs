@@ -40,7 +40,7 @@ public sealed class OfferPicker : Component
                     entry == Chosen,
                     () =>
                     {
-                        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                        SoundManager.PlayClick();
                         Choose(entry);
                     }
                 )

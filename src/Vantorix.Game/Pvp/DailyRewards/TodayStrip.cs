@@ -67,7 +67,7 @@ public sealed class TodayStrip : Component
 
     public void ClickToday()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIMatchToday.Instance.Show();
     }
 }

@@ -98,7 +98,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
 
     public void ClickPower()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         PanelCPInfo.Instance.Show();
     }
 

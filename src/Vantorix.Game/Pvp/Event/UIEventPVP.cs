@@ -52,7 +52,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 
     void ClickAndRefresh(Action change)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         change();
         Refresh();
     }

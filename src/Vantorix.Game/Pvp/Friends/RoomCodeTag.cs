@@ -61,7 +61,7 @@ public sealed class RoomCodeTag : Component
 
     public void ClickCopy()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Input.Clipboard = Code;
         ToastManager.instance.Show(Localize("room_copied"));
     }

@@ -103,7 +103,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 
     public void ClickInvite()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (answerDeadline != null)
         {
             SocketManager.Instance.DeclinePvP(user.k);
@@ -132,7 +132,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 

@@ -71,13 +71,11 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         base.OnDestroy();
     }
 
-    static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     static bool IsClosed(int form) => form > 0 && (!MatchGate.HasPlayed || ItemManager.combatPower < MinPowerForFour);
 
     void Choose(int form, bool isFriend)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (IsClosed(form))
         {
             ToastManager.instance.Show(
@@ -130,14 +128,14 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
 
     public void ClickFind()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         HideUntilReturn(static () => PopupChatSocket.Show(ChatTab.Search), static () => Open(isFriend: true));
     }
 
     /// <summary>Searches for an opponent, or opens a room for friends, which shows its code and waits.</summary>
     public void ClickGo()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         picker.Enter(terms =>
             Hide(() =>
             {
@@ -151,13 +149,13 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
 
     public void ClickJoin()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         RoomJoiner.Join(code.Value, code.FocusAndSelect);
     }
 
     public void ClickClose()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Hide();
     }
 }

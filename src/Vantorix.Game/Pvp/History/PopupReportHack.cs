@@ -59,14 +59,14 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 
     public void Select(int reason)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         reasons[reason] = 1 - reasons[reason];
         Refresh();
     }
 
     public void ClickBlock()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Blocking.ConfirmAndBlock(
             victim,
             name,
@@ -80,7 +80,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 
     public void ClickSend()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!reasons.Contains(1))
         {
             ToastManager.instance.Show(Localize("txt_reason_list"));

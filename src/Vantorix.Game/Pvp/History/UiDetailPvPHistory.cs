@@ -89,13 +89,13 @@ public sealed class DetailUserPvPHistory : Component
 
     public void ClickMatch()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIMatchInvite.Show(new UserDataSocket(flyer.id, flyer.name, flyer.face));
     }
 
     public void ClickReport()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         PopupReportHack.Instance.Show(flyer.id, flyer.name, "history");
     }
 }

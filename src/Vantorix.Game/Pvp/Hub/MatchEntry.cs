@@ -65,7 +65,7 @@ public sealed class MatchEntry(string text, string picture, MatchHubSlot place, 
 
     public void Go()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (Missing is { Length: > 0 } missing)
         {
             ToastManager.instance.Show(missing);
@@ -79,7 +79,7 @@ public sealed class MatchEntry(string text, string picture, MatchHubSlot place, 
 
     public void ShowRules()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         DialogConfirm.Instance.Show(Localize(Rules), tit: Localize(Text));
     }
 

@@ -141,7 +141,7 @@ public sealed class MatchHub : Component
 
     public void ClickHome()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         SceneHistory.GoBack();
     }
 }

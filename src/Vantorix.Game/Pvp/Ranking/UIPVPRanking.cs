@@ -64,7 +64,7 @@ public sealed class UIPVPRanking : Component
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
-                    SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    SoundManager.PlayClick();
                     ShowBoard(board);
                 });
         }
@@ -213,7 +213,7 @@ public sealed class UIPVPRanking : Component
 
     public void ClickBack()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Leave();
     }
 

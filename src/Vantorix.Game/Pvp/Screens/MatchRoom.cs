@@ -165,7 +165,7 @@ public sealed class MatchRoom : Component, IBackStep
 
     public void ClickTeam()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         match.ChangeSide();
     }
 

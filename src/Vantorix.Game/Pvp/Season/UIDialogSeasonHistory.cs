@@ -12,7 +12,7 @@ public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory
     /// <summary>Requests the history from the server, then shows the dialog.</summary>
     public static void Open(string player, string name)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UIWaiting.Instance.Show();
         GameRequests.ReadSeasonHistory.ReadOf(
             player,
@@ -37,7 +37,7 @@ public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory
 
     public void ClickClose()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 }

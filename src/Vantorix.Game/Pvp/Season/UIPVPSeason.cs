@@ -68,7 +68,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     void ClickTab(int number)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ShowPage(number);
     }
 
@@ -135,7 +135,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     public void ClickHistory()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         UiUserPvPHistory.Open(OwnProfile.Create());
     }
 }

@@ -80,7 +80,7 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
 
     public void ClickClaim()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         btnClaim.Interactable = false;
         MatchSeasons.Claim(
             season,

@@ -81,7 +81,7 @@ public sealed class MatchTalkView : Component, IBackStep
 
     void Show(bool isOpen)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         choices.SetActive(isOpen);
         CancelInvoke(nameof(Close));
         if (isOpen)

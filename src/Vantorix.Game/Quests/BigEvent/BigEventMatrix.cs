@@ -105,7 +105,7 @@ public sealed class BigEventMatrix : Component, IBackStep
 
     void Run(bool isTen)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (isRunning)
             return;
         if (EventMatrix.Run(isTen) is not { } run)

@@ -104,7 +104,7 @@ public sealed partial class EventScreen
     /// <summary>Takes the energy and starts the next level.</summary>
     public void StartEventGame()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (isLeaving || TimeEvent.status != TimeEvent.Running)
             return;
         if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
@@ -124,7 +124,7 @@ public sealed partial class EventScreen
     /// </summary>
     public void ClaimGiveEvent()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         btnAward.SetActive(false);
         EventAward.Claim(rewards =>
         {
@@ -148,7 +148,7 @@ public sealed partial class EventScreen
 
     public void ClickFreeGold()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         FreeEventCoins.Claim(() =>
         {
             if (this.IsAlive())

@@ -85,7 +85,7 @@ public sealed partial class EventScreen
 
     public void ClickDetail()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         PopupDetailEventReward.Instance.Show();
     }
 }

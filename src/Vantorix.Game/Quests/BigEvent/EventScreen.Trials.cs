@@ -17,7 +17,7 @@ public sealed partial class EventScreen
 
     static void ShowPilot(int place)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         UIPilotInfo.Instance.Show(SalePilots.PilotOf(GAMESTATE.nameEvent, place));
     }
 
@@ -40,7 +40,7 @@ public sealed partial class EventScreen
     /// </summary>
     void StartTrial(Action equipBooster)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (isLeaving)
             return;
         isLeaving = true;

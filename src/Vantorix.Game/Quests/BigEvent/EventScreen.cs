@@ -14,8 +14,6 @@ public sealed partial class EventScreen : Component
     int status;
     bool isLeaving;
 
-    static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-
     /// <summary>Opens the event. Players without a name choose one first, because the leaderboard shows it.</summary>
     public static void Enter() => UIInputName.EnsureName(static () => WaitScene.LoadScene("Event"));
 
@@ -73,7 +71,7 @@ public sealed partial class EventScreen : Component
 
     void ClickTab(int number)
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (matrix.IsRunning)
             return;
         tab = number;
@@ -108,7 +106,7 @@ public sealed partial class EventScreen : Component
 
     public void ClickHome()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         if (!matrix.IsRunning)
             SceneHistory.GoBack();
     }

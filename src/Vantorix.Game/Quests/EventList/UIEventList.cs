@@ -46,7 +46,7 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
 
     void Open(EventListEntry entry)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (entry.IsOpen)
             HideUntilReturn(entry.Open, static () => Instance.Show());
         else

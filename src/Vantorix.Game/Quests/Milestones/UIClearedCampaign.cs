@@ -33,7 +33,7 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
 
     void ClickTab(int part)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         currentTab = part;
         list.ScrollToTop();
         UpdateUI();

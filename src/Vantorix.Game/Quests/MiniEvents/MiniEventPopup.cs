@@ -48,7 +48,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
 
     void ClickTab(int number)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         tab = number;
         if (number == 1)
             Shop?.ReportVideoOffer();

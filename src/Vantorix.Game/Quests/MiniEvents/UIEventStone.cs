@@ -109,7 +109,7 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
     /// <summary>Opens a screen where the player can get stones, and returns here afterwards.</summary>
     void GoTo(SpinController.Type place)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         HideUntilReturn(
             () => SpinController.Show(place),
             () =>

@@ -55,7 +55,7 @@ public sealed class OfferCard : Component
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsUsedUp ? 0.55f : 1;
         button.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             entry.Press();
         });
     }

@@ -26,7 +26,7 @@ public sealed class CardPlate : Component
         TextureDownloader.Load(card.Picture, this, ShowPicture);
         button?.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             NewsCardFull.Instance.ShowCard(card);
         });
     }

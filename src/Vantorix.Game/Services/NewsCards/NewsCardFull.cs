@@ -20,7 +20,7 @@ public sealed class NewsCardFull : SingletonPopup<NewsCardFull>
         frame.SizeDelta -= new Vector2(0, spare + (card.Page == "" ? PageButtonHeight : 0));
         btnPage.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             Browser.Open(card.Page);
         });
         Show();

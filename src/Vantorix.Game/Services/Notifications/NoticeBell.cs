@@ -18,7 +18,7 @@ public sealed class NoticeBell : Component
 
     void ToggleNotifications()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         NotificationManager.IsEnabled = !NotificationManager.IsEnabled;
         ToastManager.instance.Show(Localize(NotificationManager.IsEnabled ? "notices_on" : "notices_off"));
         Show();

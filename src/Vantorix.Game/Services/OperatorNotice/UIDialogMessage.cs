@@ -26,13 +26,13 @@ public sealed class UIDialogMessage : SingletonPopup<UIDialogMessage>
 
     void ClickOK()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Hide();
     }
 
     static void ClickGoPage()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         Browser.Open(GAMESTATE.Mes.Url);
     }
 }

@@ -46,7 +46,7 @@ public sealed class UIFirstInappShow : SingletonPopup<UIFirstInappShow>
         btnClose.OnClick.Set(Hide);
         btnShop.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             Hide(static () => DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null));
         });
         goods.Show([.. Grateful.Tiers[0].Gifts.SelectMany(static gift => PackGoods.Parse(gift).Goods)]);

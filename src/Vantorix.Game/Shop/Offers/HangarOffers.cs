@@ -51,7 +51,7 @@ public sealed class HangarOffers : Component
         txtSale.Value = Localize("title_sale") + "\n" + UIOffer.TimeText(sale.Ends - TrustedTime.Instance.Now);
         btnSale.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             sale.Open();
         });
     }

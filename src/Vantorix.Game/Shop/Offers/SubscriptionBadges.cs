@@ -22,7 +22,7 @@ public sealed class SubscriptionBadges : Component
                 .Get<Button>()!
                 .OnClick.Set(() =>
                 {
-                    SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    SoundManager.PlayClick();
                     UiSubscription.Show(kind, null);
                 });
         }

@@ -56,7 +56,7 @@ public sealed class GratefulTier : Component
     /// <summary>Further purchases unlock the next tier, so a tap on a locked one opens the shop.</summary>
     void Press(int gift)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (Grateful.CanClaim(tier))
             Grateful.Claim(tier, gift);
         else if (!Grateful.IsClaimed(tier))

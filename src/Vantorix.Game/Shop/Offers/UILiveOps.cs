@@ -33,7 +33,7 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
 
     void Buy()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         int crystals = LiveOffer.PriceOf(ship).Crystals;
         if (!Wallet.CheckCrystal(crystals))
             UIDialogBuyItem.ShowNotEnoughCrystal(crystals);

@@ -81,7 +81,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
 
     void Buy()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (offer is { } shownOffer)
             InAppManager.Buy(shownOffer.Sku, result => AfterBuying(shownOffer, result));
     }

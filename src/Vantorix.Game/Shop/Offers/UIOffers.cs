@@ -57,7 +57,7 @@ public sealed class OfferRow : Component
             txtName.GameObject.Get<UIRect>()!.AnchoredPosition *= Vector2.UnitX;
         button.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             open();
         });
     }

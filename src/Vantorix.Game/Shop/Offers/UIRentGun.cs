@@ -33,7 +33,7 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
 
     void ConfirmRent(bool forDay)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         int price = RentedShip.PriceOf(forDay);
         if (!Wallet.CheckCrystal(price))
             UIDialogBuyItem.ShowNotEnoughCrystal(price);

@@ -59,7 +59,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
 
     void Select(MatrixItem item, int index)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         selected = item;
         int pieces = OwedGoods.Next(OwedNames[rank]);
         int spare = pieces - MatrixPieces.MissingOf(item, pieces);
@@ -72,7 +72,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
 
     void ClickOK()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!IsShowed || selected == null || OwedGoods.Take(OwedNames[rank]) is not var (transaction, pieces))
             return;
         RewardList rewards = new(transaction);

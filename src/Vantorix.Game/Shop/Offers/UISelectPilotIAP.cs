@@ -97,7 +97,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
 
     void Select(int pilot)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         selected = pilot;
         btnDone.Interactable = true;
         txtName.Value = PilotBook.Of(pilot).Name;
@@ -111,7 +111,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
 
     void Done()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (!IsShowed || selected == 0)
             return;
         ItemManager.SetPilotMonthly(selected);

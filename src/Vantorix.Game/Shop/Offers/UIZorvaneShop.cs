@@ -21,7 +21,7 @@ public sealed class UIZorvaneShop : SingletonPopup<UIZorvaneShop>
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
-                    SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    SoundManager.PlayClick();
                     ClickTab(tab);
                 });
         }

@@ -62,7 +62,7 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
     /// <param name="step">1 for the next subscription, -1 for the previous one.</param>
     void SwitchSubscription(int step)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         int count = ClientSubscriptionManager.Products.Count;
         // The values of the subscriptions start with 1.
         int index = ((int)kind - 1 + step + count) % count;

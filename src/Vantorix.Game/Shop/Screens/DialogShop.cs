@@ -45,7 +45,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
         btnCards.GameObject.SetActive(HomeEntries.Talents.IsOpen);
         btnCards.OnClick.Set(static () =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             UICards.Show();
         });
         for (int i = 0; i < tabs.Count; i++)
@@ -54,7 +54,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
-                    SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    SoundManager.PlayClick();
                     ShowTab(tab);
                 });
         }
@@ -132,7 +132,7 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
 
     static void ShowBalanceNotice()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ToastManager.instance.Show(
             Localize("store_purse_short", PlayMoney.Text(PlayMoney.Balance), PlayMoney.DailyText)
         );

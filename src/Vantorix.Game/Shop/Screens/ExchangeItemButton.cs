@@ -25,7 +25,7 @@ public sealed class ExchangeItemButton : Component
 
     public void ClickExchange()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (trade.IsSoldOut)
             return;
         if (!Wallet.CheckCrystal(trade.Price))

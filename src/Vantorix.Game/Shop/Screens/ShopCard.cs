@@ -57,7 +57,7 @@ public sealed class ShopCard : Component
         txtWait.Value = Localize("txt_event_day", days);
         btnBuy.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             if (offer.Explain is { } explain)
                 explain(bought);
             else if (!offer.IsSoldOut)

@@ -40,7 +40,7 @@ public sealed class ShopVideo : Component
 
     static void Watch(ShopGift gift)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ItemManager.CountClickVideoReward();
         if (FreeGifts.AreOpen())
             FreeGifts.Give(Claim([gift]), gift.Place);
@@ -49,7 +49,7 @@ public sealed class ShopVideo : Component
     /// <summary>Claims all rewards that are ready and shows them together.</summary>
     public static void ClaimAll(IEnumerable<ShopGift> gifts)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ShopGift[] ready = [.. gifts.Where(static gift => gift.IsReady)];
         if (ready.Length > 0)
             FreeGifts.Give(Claim(ready), ready[0].Place, ready.Length);

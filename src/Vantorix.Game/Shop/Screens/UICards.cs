@@ -23,7 +23,7 @@ public sealed class UICards : SingletonPopup<UICards>
             cell.Bind(key, picture, name, () => Select(key));
             cell.button.OnClick.Set(() =>
             {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                SoundManager.PlayClick();
                 Select(key);
             });
             cells.Add(cell);
@@ -111,7 +111,7 @@ public sealed class CardCell : Component
         txtName.Value = Localize(name);
         btnBuy.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             if (!FeatureCards.TryBuy(key))
                 return;
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK, isOneShot: true);
@@ -123,7 +123,7 @@ public sealed class CardCell : Component
         });
         btnStore.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             if (FeatureCards.ProductOf(key) is { } product)
                 InAppManager.Buy(product.Id, _ => bought());
         });

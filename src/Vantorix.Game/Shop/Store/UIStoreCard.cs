@@ -105,7 +105,7 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
     {
         if (!IsShowed)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         yes = null;
         no = null;
         Hide(action);

@@ -13,7 +13,7 @@ public sealed class ChatButton : Component
         Get<Button>()!
             .OnClick.Set(() =>
             {
-                PopupChatSocket.PlayClickSound();
+                SoundManager.PlayClick();
                 if (isClan)
                     PopupChatSocket.Show(ChatTab.Clan);
                 else

@@ -41,7 +41,7 @@ public sealed class FriendsPage : ChatPage
 
     public void ClickFind()
     {
-        PopupChatSocket.PlayClickSound();
+        SoundManager.PlayClick();
         PopupChatSocket.Instance.Open(ChatTab.Search);
     }
 

@@ -98,7 +98,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
             tabs[i]
                 .button.OnClick.Set(() =>
                 {
-                    PlayClickSound();
+                    SoundManager.PlayClick();
                     Open(target);
                 });
         }
@@ -113,8 +113,6 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
             SocketManager.Instance.eventFriends.Remove(Refresh);
         base.OnDestroy();
     }
-
-    internal static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     public void Open(ChatTab target)
     {
@@ -197,13 +195,13 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     public void ClickClose()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         Hide();
     }
 
     public void ClickGifts()
     {
-        PlayClickSound();
+        SoundManager.PlayClick();
         UILoginReward.Instance.Show();
     }
 }

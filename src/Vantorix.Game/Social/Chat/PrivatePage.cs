@@ -67,7 +67,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
     /// <summary>Returns to the popup from which this chat was opened, or else to the list of friends.</summary>
     public void ClickBack()
     {
-        PopupChatSocket.PlayClickSound();
+        SoundManager.PlayClick();
         PopupChatSocket chat = PopupChatSocket.Instance;
         if (chat.OpenedFor == User && chat.ReturnsToPopup)
             chat.Hide();
@@ -89,7 +89,7 @@ public sealed class PrivatePage : ChatPage, IBackStep
 
     public void ClickFollow()
     {
-        PopupChatSocket.PlayClickSound();
+        SoundManager.PlayClick();
         if (User is { } user)
             FollowButton.ToggleFollow(user);
     }

@@ -81,7 +81,7 @@ public sealed class SearchPage : ChatPage
         SwitchLook.Show(button, MGEncryptedData.GetInt(key) == 0);
         button.OnClick.Set(() =>
         {
-            PopupChatSocket.PlayClickSound();
+            SoundManager.PlayClick();
             MGEncryptedData.SetInt(key, MGEncryptedData.GetInt(key) == 0 ? 1 : 0);
             MGEncryptedData.Save(false);
             SwitchLook.Show(button, MGEncryptedData.GetInt(key) == 0);
@@ -90,13 +90,13 @@ public sealed class SearchPage : ChatPage
 
     public void ClickBlocked()
     {
-        PopupChatSocket.PlayClickSound();
+        SoundManager.PlayClick();
         UIBlockedPlayers.Instance.Show();
     }
 
     public void ClickSearch()
     {
-        PopupChatSocket.PlayClickSound();
+        SoundManager.PlayClick();
         EmptyPage notice = txtNotice.GameObject.Get<EmptyPage>()!;
         if (!notice.RetryIfOffered())
         {

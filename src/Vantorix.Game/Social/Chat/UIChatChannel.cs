@@ -45,7 +45,7 @@ public sealed class UIChatChannel : Component
         btnMatch.GameObject.SetActive(challenge != null);
         btnMatch.OnClick.Set(() =>
         {
-            PopupChatSocket.PlayClickSound();
+            SoundManager.PlayClick();
             PopupChatSocket.Instance.LeaveFor(challenge!);
         });
         if (challenge != null)
@@ -162,7 +162,7 @@ public sealed class UIChatChannel : Component
 
     public void ClickEmotions()
     {
-        PopupChatSocket.PlayClickSound();
+        SoundManager.PlayClick();
         emotions.Show(SendText);
     }
 }

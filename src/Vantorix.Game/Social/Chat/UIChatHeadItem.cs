@@ -29,12 +29,12 @@ public sealed class UIChatHeadItem : Component
         notification.SetActive(chat.IsUnread);
         btnOpen.OnClick.Set(() =>
         {
-            PopupChatSocket.PlayClickSound();
+            SoundManager.PlayClick();
             PopupChatSocket.Instance.Open(chat.User);
         });
         btnClose.OnClick.Set(() =>
         {
-            PopupChatSocket.PlayClickSound();
+            SoundManager.PlayClick();
             if (isOpen)
                 PopupChatSocket.Instance.Open(ChatTab.Friends);
             DataStorage.Close(chat);

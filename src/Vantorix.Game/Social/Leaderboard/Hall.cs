@@ -22,7 +22,7 @@ public sealed class Hall : LeaderboardScreen
                 .Get<EventClickButton>()!
                 .OnClickButton.Add(() =>
                 {
-                    SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    SoundManager.PlayClick();
                     if (board != Shown)
                         Open(board);
                 });
@@ -61,7 +61,7 @@ public sealed class Hall : LeaderboardScreen
 
     public void ClickBack()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         WaitScene.LoadScene("NewLeaderBoard");
     }
 }

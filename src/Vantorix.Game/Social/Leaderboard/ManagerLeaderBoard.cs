@@ -24,7 +24,7 @@ public sealed class ManagerLeaderBoard : LeaderboardScreen
 
     static void Click(Action action)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         action();
     }
 

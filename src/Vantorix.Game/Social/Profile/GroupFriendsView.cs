@@ -12,7 +12,7 @@ public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
 
     public void Show(List<User> friends)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(MaxHeight, Frame + RowHeight * friends.Count) };
         foreach (User friend in friends)
         {

@@ -30,7 +30,7 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
     /// <summary>Opens a player's card. All screens use this for taps on players.</summary>
     public static void Visit(string userId, MeetingPlace place = MeetingPlace.Anywhere)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (userId == GAMESTATE.user_id)
         {
             PopupManager.Instance.Show_Profile(OwnProfile.Create(), null, true);

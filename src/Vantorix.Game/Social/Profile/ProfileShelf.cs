@@ -64,7 +64,7 @@ public sealed class ProfileTile : Component
         chosen.SetActive(item.IsChosen);
         button.OnClick.Set(() =>
         {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             item.Press();
         });
     }

@@ -65,7 +65,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
 
     static void Click(Action action)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         action();
     }
 

@@ -74,25 +74,25 @@ public sealed class UIUniverseX : Component
     {
         if (tab == current)
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         CurrentTab = tab;
     }
 
     public void ClickShop()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         shop.Show();
     }
 
     public void ClickHelp()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         help.Show(current);
     }
 
     public void ClickHome()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         MapModes.GoBack();
     }
 }

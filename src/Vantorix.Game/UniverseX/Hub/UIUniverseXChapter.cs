@@ -50,7 +50,7 @@ public sealed class UIUniverseXChapter : Component
 
     void OnPlayButtonClick()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (UniverseXManager.Instance.TryPlay(chapter.Id) || UniverseXManager.XEnergy > 0)
             return;
         ToastManager.instance.Show(Localize("txt_not_enough_energy"));
@@ -59,14 +59,14 @@ public sealed class UIUniverseXChapter : Component
 
     void OnPadlockClick()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ToastManager.instance.Show(Localize("txt_not_complete_previous_chapter", chapter.Id));
     }
 
     /// <summary>Claims a reward. If that is not possible yet, explains what it is and how to earn it.</summary>
     void OnRewardButtonClick(int index)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         ChapterDataSO.Rewards reward = chapter.rewards[index];
         if (UniverseXManager.Instance.TryClaim(chapter.Id, index))
             Show(chapter);

@@ -14,7 +14,7 @@ public sealed class UIUniverseXRewardPopup : UniverseXPanel
     protected override void Start() =>
         goBuy.OnClick.Set(() =>
         {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             Hide();
             shop.Show();
         });

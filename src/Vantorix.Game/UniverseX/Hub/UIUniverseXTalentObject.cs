@@ -24,7 +24,7 @@ public sealed class UIUniverseXTalentObject : Component
     protected override void Start() =>
         button.OnClick.Set(() =>
         {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             Tree?.Select(shown);
             Transform.TweenScale(1, 0.3f).From(1.15f).Ease(Ease.OutBack);
         });

@@ -46,7 +46,7 @@ public sealed class UIUniverseXUpgrade : Component
 
     void ItemButtonClick(int weapon)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         chosen = weapon;
         UIUpdate();
     }
@@ -55,7 +55,7 @@ public sealed class UIUniverseXUpgrade : Component
     {
         if (!UniverseXManager.Instance.GetWeaponUnlock(chosen - 1))
         {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            SoundManager.PlayClick();
             string weapon = UniverseXCallSkill.CardOfWeapon(chosen).Name;
             int row = 1 + UniverseXTalent.RowOfWeapon(chosen);
             ToastManager.instance.Show(Localize("unix_weapon_waits", weapon, row));

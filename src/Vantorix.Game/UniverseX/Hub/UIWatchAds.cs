@@ -88,7 +88,7 @@ public sealed class UIWatchAds : UniverseXPanel
 
     void Watch(int gift)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (FreeGifts.AreOpen())
             FreeGifts.Give(GrantFreeReward(gift), FreeRewards[gift].Place);
     }
@@ -116,7 +116,7 @@ public sealed class UIWatchAds : UniverseXPanel
 
     void OnBuyXCoinButtonClick()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         if (Rewards.TryPay(TypeRewardAll.X_SAPPHIRE, CoinPrice, TransactionSource.UniX_TradeXCoin, null))
             UIRewardAll.instance.Show(
                 new RewardList().Grant(TypeRewardAll.X_COIN, CoinsPerExchange, TransactionSource.UniX_TradeXCoin)
@@ -127,7 +127,7 @@ public sealed class UIWatchAds : UniverseXPanel
 
     void Buy(string sku)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         InAppManager.Buy(sku);
     }
 }

@@ -48,7 +48,7 @@ public sealed class UIUniverseXEndgame : Component
     static void Leave(int tab)
     {
         UniverseXManager.Instance.OpenTab = tab;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         WaitScene.LoadScene(GameManager.Instance.Mode.ExitScene);
     }
 }

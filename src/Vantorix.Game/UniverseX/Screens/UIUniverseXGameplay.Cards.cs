@@ -77,7 +77,7 @@ public sealed partial class UIUniverseXGameplay
         if (!IsShowingCards)
             return;
         isHiding = true;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+        SoundManager.PlayClick();
         cardFade
             .TweenAlpha(0, PanelSeconds)
             .Unscaled()
