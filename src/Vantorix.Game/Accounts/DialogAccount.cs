@@ -33,7 +33,7 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
         own.SetActive(MGMonoAccount.IsSignedIn);
         lowerPart.AnchoredPosition = new Vector2(0, -extraHeight);
         frame.SizeDelta = new Vector2(frame.SizeDelta.X, Height + extraHeight + (forSupport ? SupportHeight : 0));
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void OnEnable()

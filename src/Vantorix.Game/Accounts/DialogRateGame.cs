@@ -31,7 +31,7 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
         RateAction = onRateAction;
         ItemManager.isShowRate = true;
         MGEncryptedData.SetInt(AskedKey, GameCalendar.Today);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Start()

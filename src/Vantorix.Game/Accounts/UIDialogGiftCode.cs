@@ -21,7 +21,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     public void Show()
     {
         txtProblem.Value = "";
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     /// <summary>Commands that support staff ask players to type here.</summary>

@@ -14,7 +14,7 @@ public sealed class UIFirstOpenGiftCode : SingletonPopup<UIFirstOpenGiftCode>
         if (IsUsed)
             UIDialogGiftCode.Instance.Show();
         else
-            Instance.Show(null, true, null);
+            Instance.ShowOnTop();
     }
 
     public static void MarkUsed() => MGEncryptedData.SetInt(UsedKey, 1);

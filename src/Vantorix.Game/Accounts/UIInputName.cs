@@ -70,7 +70,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         ShowChoice();
         btnAccount.GameObject.SetActive(!MGMonoAccount.IsSignedIn && inputName.Value == "");
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     public void ChoseAvatar(int value)

@@ -20,7 +20,7 @@ public sealed class UINewPassword : SingletonPopup<UINewPassword>
     public void Show()
     {
         ShowMessage("account_stay_signed_in");
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     public void OnClickOk()

@@ -35,7 +35,7 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
             ? Localize("account_first_gift", AccountGift.Crystals, AccountGift.Gold)
             : "";
         SetCreatesAccount(false);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Start()

@@ -27,7 +27,7 @@ public sealed class PopupChooseAvatar : SingletonPopup<PopupChooseAvatar>
                 Hide(() => onChosen(number));
             });
         }
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     public void ClickClose()

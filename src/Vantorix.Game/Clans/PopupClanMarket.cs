@@ -30,7 +30,7 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
     {
         home = clanHome;
         Refresh(info);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Start()

@@ -42,7 +42,7 @@ public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
             earlier.Count == 0 ? "" : Localize("clan_month_earlier") + "\n" + string.Join('\n', earlierLines);
         MGEncryptedData.SetInt(SeenKey, reward.month);
         MGEncryptedData.Save(false);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     public void ClickClose()

@@ -30,7 +30,7 @@ public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership
                 Hide(action.Do);
             });
         }
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     public void ClickClose()

@@ -58,7 +58,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
         clanName.Value = clan.name;
         description.Value = clan.description;
         ShowTerms(clan);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     public void Edit(ClanInfo clan, Action<ClanInfo> onSubmit)
@@ -72,7 +72,7 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
         txtOk.Key = "clan_save";
         price.GameObject.SetActive(false);
         ShowTerms(clan);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void ShowTerms(ClanInfo clan)

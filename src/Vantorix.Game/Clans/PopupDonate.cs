@@ -25,7 +25,7 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
         );
         crystals.Show(0, 0, ClanRules.MostCrystals, 1, static amount => Number(amount), ShowGain);
         ShowGain();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void ShowGain() =>

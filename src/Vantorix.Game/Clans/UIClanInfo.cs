@@ -46,7 +46,7 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
             row.Show(entry with { MeetingPlace = meetingPlace });
         }
         ShowAction(ClanActions.ActionFor(clan, data.ownClan, data.hasAsked));
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void ShowAction(RowAction? action)

@@ -75,7 +75,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         offered = DrawItem(Packs[(int)kind].Rank)!;
         ItemManager.CountMatrixEndgame((int)kind);
         AnalyticsManager.Instance.PopupMatrixEndgameShow(1, kind);
-        Show(null, true, null);
+        ShowOnTop();
         return static () => !hasInstance;
     }
 

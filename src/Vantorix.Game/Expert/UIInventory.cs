@@ -33,7 +33,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         this.ship = ship;
         this.chosen = chosen;
         currentSlot = slot;
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Start()

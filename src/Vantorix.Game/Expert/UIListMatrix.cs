@@ -35,7 +35,7 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
     {
         txtTitle.Value = Localize(titleKey);
         this.items = items;
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     /// <summary>Started items come first, complete ones last.</summary>

@@ -20,7 +20,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
 
     DateTime dtCooldown;
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {

@@ -48,7 +48,7 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     public static void Show(Type page)
     {
         next = page;
-        Instance.Show(null, true, null);
+        Instance.ShowOnTop();
     }
 
     protected override void Start()

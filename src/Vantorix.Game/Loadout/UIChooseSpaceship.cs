@@ -13,7 +13,7 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
 
     public void Show(int isBossWorld)
     {
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Start()

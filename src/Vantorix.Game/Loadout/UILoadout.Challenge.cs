@@ -30,7 +30,7 @@ public partial class UILoadout
         challenge = card;
         isFreeTurn = isFree;
         ItemManager.typeChallenge = card.Kind;
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void SetUpChallenge(DailyChallenge card)

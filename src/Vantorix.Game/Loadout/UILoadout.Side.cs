@@ -18,7 +18,7 @@ public partial class UILoadout
     internal void Show(SideBattle battle)
     {
         side = battle;
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void SetUpSideBattle(SideBattle battle)

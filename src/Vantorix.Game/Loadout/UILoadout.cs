@@ -59,7 +59,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
             ShowEndless();
         else
             txtEnergy.Value = ItemManager.costEnergyCampaign.ToString(CultureInfo.InvariantCulture);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override Action Reopen

@@ -12,7 +12,7 @@ public sealed class UINotEnoughStar : SingletonPopup<UINotEnoughStar>
     {
         txtStarRequire.Value = Localize(LocalizationKey.msg_require, starRequire);
         txtStar.Value = star.ToString(CultureInfo.InvariantCulture);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     public void ClickOk()

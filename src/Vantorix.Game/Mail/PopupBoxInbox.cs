@@ -30,7 +30,7 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     {
         page = ItemManager.totalMailUser == 0 && ItemManager.totalMailGlobal > 0 ? typeIb.System : typeIb.User;
         Reload();
-        Show(null, true, null);
+        ShowOnTop();
         ClanDeals.Settle(ClanDeals.Show, static _ => { });
     }
 

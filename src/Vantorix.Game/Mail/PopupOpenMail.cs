@@ -65,7 +65,7 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         btnClickAvatar.Enabled = isPersonal;
         btnClickAvatar.OnClick.Set(() => ProfileBehaviour.Visit(data.userId));
         ShowClaim();
-        Show(null, true, null);
+        ShowOnTop();
         if (!mail.read && !HasAttachments)
             GameRequests.SendClanRequest(new ReadInboxRequest { ibId = mail.ibId }, _ => MarkRead());
     }

@@ -29,7 +29,7 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
         txtToUserName.Value = Localize("mail_to", this.toUserName);
         ipfTitle.DraftKey = "title " + toUserID;
         ipfContent.DraftKey = "letter " + toUserID;
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Wake()

@@ -25,7 +25,7 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
         for (int i = 0; i < BattlePassManager.Levels.Count; i++)
             listReward.Add(Templates.Create(Row, parent: rows.Transform).Get<UIItemBattlePass>()!);
         Refresh();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     /// <summary>Scrolls to the current level once the rows have been laid out.</summary>

@@ -37,7 +37,7 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
         }
         currentTab = NewbieEventManager.GetDayTime();
         UpdateUI();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void OnOpenTab(int day)

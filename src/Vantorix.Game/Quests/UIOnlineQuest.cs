@@ -40,7 +40,7 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
             Enumerable.Range(0, OnlineQuestManager.Kinds).ToList().FindLastIndex(OnlineQuestManager.GetNotiQuestDone)
         );
         Refresh();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Update() => ShowTime();

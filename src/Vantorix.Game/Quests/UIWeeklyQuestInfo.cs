@@ -13,7 +13,7 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
     public void Show()
     {
         Refresh();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void Refresh()

@@ -33,7 +33,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         levelLostByRestore = LostLevel(local, remote);
         current.SetInfo(local.level, local.gold, local.crystals);
         other.SetInfo(remote.level, remote.gold, remote.crystals);
-        Show(null, true, null);
+        ShowOnTop();
         // The popup opens by itself, so the player may be about to tap something else.
         IgnoreTapsBriefly(btnKeep);
         IgnoreTapsBriefly(btnRestore);

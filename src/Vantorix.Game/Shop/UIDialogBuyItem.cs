@@ -50,7 +50,7 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         imgItem.Sprite = picture;
         txtValueItem.Value = value;
         txtContent.Value = words;
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void ShowPrice(int price, TypeRewardAll money)

@@ -22,7 +22,7 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
         popup.invitation = isClan ? Invitation.ToClan : Invitation.ToGame;
         popup.actionEnd = actionClose;
         popup.Refresh();
-        popup.Show(null, true, null);
+        popup.ShowOnTop();
         popup.invitation.RequestStatus(popup.ShowStatus);
     }
 

@@ -34,7 +34,7 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
     {
         invitationNotice.SetActive(Invitation.ToGame.ClaimableCount > 0);
         CheckFriendReward();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void CheckFriendReward() =>

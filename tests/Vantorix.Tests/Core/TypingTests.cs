@@ -57,7 +57,7 @@ public class TypingTests
         {
             bool isPopup = place.StartsWith("PopUps", StringComparison.Ordinal);
             GameObject home = Templates.Create(place, parent: isPopup ? PopupManager.Instance.parent : null);
-            home.Get<BasePopup>()?.Show(null, true, null);
+            home.Get<BasePopup>()?.ShowOnTop();
             InputField line = Open(home, number);
             string Words() => string.Join('|', home.GetAllInChildren<InputField>().Select(static line => line.Value));
             void Type(string letter, string after)

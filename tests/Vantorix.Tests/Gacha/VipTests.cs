@@ -75,7 +75,7 @@ public class VipTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.VIP, 5);
-        UIWelcomePaid.Instance.Show(null, true, null);
+        UIWelcomePaid.Instance.ShowOnTop();
         World.Tick();
         Assert.Equal(Sprite.Load("icons/vip-5"), UIWelcomePaid.Instance.imgVip.Sprite);
         PopupManager.Instance.SequenceHidePopup();

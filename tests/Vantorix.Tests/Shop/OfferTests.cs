@@ -343,7 +343,7 @@ public sealed class OfferTests : IDisposable
     {
         const int Ship = 2;
         Ships.Own(Ship);
-        UIOffers.Instance.Show(null, true, null);
+        UIOffers.Instance.ShowOnTop();
         World.Tick();
         OfferRow row = GameObject
             .FindAll<OfferRow>()

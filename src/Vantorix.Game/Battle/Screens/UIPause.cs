@@ -38,7 +38,7 @@ public partial class UIPause : SingletonPopup<UIPause>
         TimeScale.Request(TimeScaleOwner, 0);
         ItemManager.isPause = true;
         Audio.MasterVolume = 0;
-        Instance.Show(null, true, null);
+        Instance.ShowOnTop();
     }
 
     static void EndPause()

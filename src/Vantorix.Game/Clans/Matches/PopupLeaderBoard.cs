@@ -46,7 +46,7 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
     {
         board = 0;
         Fill();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void Fill()
@@ -91,7 +91,7 @@ public sealed class PopupDetailClanTour : SingletonPopup<PopupDetailClanTour>
                 ClanTourRules.Of(types[i]).Take(3).Select(static gold => Number(gold))
             );
         }
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     public void ClickClose()

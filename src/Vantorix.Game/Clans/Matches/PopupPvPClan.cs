@@ -22,7 +22,7 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
     public void Open()
     {
         ShowNotice(Localize("clan_waiting"));
-        Show(null, true, null);
+        ShowOnTop();
         Read();
     }
 

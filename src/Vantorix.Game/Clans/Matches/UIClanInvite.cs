@@ -55,7 +55,7 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
                 : "";
         answers.SetActive(terms != null);
         btnCancel.SetActive(terms == null);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void OnDestroy()

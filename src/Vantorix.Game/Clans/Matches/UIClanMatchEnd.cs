@@ -44,7 +44,7 @@ public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
             false => Localize("clan_war_watched"),
             null => "",
         };
-        Show(null, true, null);
+        ShowOnTop();
         if (hasFought != null)
             SoundManager.Instance.PlaySoundUI(SoundOf(match), isOneShot: true);
         GameRequests.SendClanRequest(

@@ -55,6 +55,9 @@ public abstract partial class BasePopup : Component
 
     static List<BasePopup> Stack => PopupManager.Instance.popupStacks;
 
+    /// <summary>Shows the popup above those that are already open.</summary>
+    public void ShowOnTop() => Show(null, true, null);
+
     /// <summary>
     /// Shows the popup. Without <paramref name="overlay"/>, all others close first. A popup that is already open only
     /// moves to the front.

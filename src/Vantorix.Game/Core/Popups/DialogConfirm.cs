@@ -82,7 +82,7 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         YesAction = OnYesAction;
         NoAction = OnNoAction;
         DontAskAgainAction = OnDontAskAgain;
-        Show(null, true, null);
+        ShowOnTop();
         bool showsToggle = OnDontAskAgain != null && DontAskAgainToggle != null;
         StartRoutine(DialogLayout.Fit(parent, templateHeight, textContent, showsToggle ? ToggleHeight : 0));
     }

@@ -35,7 +35,7 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
         YesAction = yes;
         NoAction = no;
         ShowButtons(isQuestion: yes != null);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     /// <summary>Accepts only the exact word.</summary>

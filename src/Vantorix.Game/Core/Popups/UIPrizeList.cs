@@ -22,7 +22,7 @@ public sealed class UIPrizeList : SingletonPopup<UIPrizeList>
             entries[i] = entries[i] with { IsFaded = true, About = Localize("mail_taken") };
         shown.Fill(rows, entries);
         next = Math.Min(claimedCount, rewards.Count - 1);
-        Show(null, true, null);
+        ShowOnTop();
         Invoke(nameof(ScrollToNext), LayoutSeconds, unscaled: true);
     }
 

@@ -8,7 +8,7 @@ public class UIWaiting : SingletonPopup<UIWaiting>
     public void Show()
     {
         wasShown = true;
-        Show(null, true, null);
+        ShowOnTop();
         GAMESTATE.isWaiting = true;
     }
 

@@ -11,7 +11,7 @@ public class UIChooseLanguage : SingletonPopup<UIChooseLanguage>
     /// </summary>
     public List<Button> listLanguage = [];
 
-    public void Show() => Show(null, true, null);
+    public void Show() => ShowOnTop();
 
     protected override void Start()
     {

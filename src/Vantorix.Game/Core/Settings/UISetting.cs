@@ -32,7 +32,7 @@ public partial class UISetting : SingletonPopup<UISetting>
     Switch[] switches = [];
     LanguageSetting languageBefore;
 
-    public void Show() => Show(null, true, null);
+    public void Show() => ShowOnTop();
 
     protected override void Start()
     {

@@ -14,7 +14,7 @@ public sealed class DialogGetVipPoint : SingletonPopup<DialogGetVipPoint>
         dialog.imgVip.Sprite = Sprite.Load("icons/vip-" + level);
         dialog.txtVip.Value = Localize("title_you_got_vip", level);
         dialog.btnDetail.GameObject.SetActive(!UIGameplay.instance.IsAlive());
-        dialog.Show(null, true, null);
+        dialog.ShowOnTop();
     }
 
     protected override void Start()

@@ -20,7 +20,7 @@ public sealed class UIWelcomePaid : SingletonPopup<UIWelcomePaid>
             return false;
         MGEncryptedData.SetInt(SeenKey, 1);
         if (VipLevels.CanClaim(FirstVip))
-            Instance.Show(null, true, null);
+            Instance.ShowOnTop();
         return hasInstance;
     }
 

@@ -15,7 +15,7 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
 
     bool isTurning;
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {

@@ -70,7 +70,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         popup.onClosed = callback;
         ItemManager.CountSpinEndgameShow();
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.SpinEndGame);
-        popup.Show(null, true, null);
+        popup.ShowOnTop();
     }
 
     protected override void Start()

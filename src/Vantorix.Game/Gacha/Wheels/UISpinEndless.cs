@@ -70,7 +70,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         UISpinEndless popup = Instance;
         popup.onClosed = callback;
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.SpinEndless);
-        popup.Show(null, true, null);
+        popup.ShowOnTop();
         PauseRun(true);
     }
 

@@ -32,7 +32,7 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
                         RushLadder.LeagueAfter(league, i + 1) - league
                     );
         }
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Update()

@@ -52,7 +52,7 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         btnClaim.GameObject.Get<Text>()!.Key = isWon ? "btn_claim" : "btn_ok";
         btnClose.OnClick.Set(Hide);
         btnClaim.OnClick.Set(Claim);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     /// <summary>Closing the popup claims the award, too.</summary>

@@ -24,7 +24,7 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         Refresh();
         if (RushShop.RenewalsLeft(RushShop.ByVideo) > 0)
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.RenewRushShop);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void Refresh()
@@ -160,6 +160,6 @@ public sealed class UIRushCoinInfo : SingletonPopup<UIRushCoinInfo>
         btnClose.OnClick.Set(Hide);
         for (int i = 0; i < txtCoin.Length; i++)
             txtCoin[i].Value = Number(RushBook.CoinsOf(i + 1, RushState.GetBossRushLevel()));
-        Show(null, true, null);
+        ShowOnTop();
     }
 }

@@ -19,7 +19,7 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
             AddShips();
         else
             AddDrones();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void AddShips()

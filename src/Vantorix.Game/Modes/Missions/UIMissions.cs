@@ -13,7 +13,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     public ScrollRect scroll = null!;
     public Button btnClose = null!;
 
-    public void Show() => Show(null, true, null);
+    public void Show() => ShowOnTop();
 
     protected override void Start()
     {

@@ -10,7 +10,7 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
     public Transform rows = null!;
     public Button btnClose = null!;
 
-    public void Show() => Show(null, true, null);
+    public void Show() => ShowOnTop();
 
     protected override void Start()
     {

@@ -30,7 +30,7 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
     int stage;
     bool isLeaving;
 
-    public void Show() => Show(null, true, null);
+    public void Show() => ShowOnTop();
 
     protected override void Start()
     {

@@ -66,7 +66,7 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         Refresh();
         CancelInvoke();
         InvokeRepeating(nameof(Tick), 0, Second, unscaled: true);
-        Show(null, true, null);
+        ShowOnTop();
         if (SurvivalAwards.ClaimOtherKinds(open.Kind) is { Ids.Count: > 0 } earned)
             UIRewardAll.instance.Show(earned, Localize("earned_before"));
     }

@@ -46,7 +46,7 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
         pay.Show(Enter);
         if (pay.video.GameObject.ActiveSelf)
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.Survival);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void Enter(SurvivalPrice price)

@@ -42,7 +42,7 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
         foreach (TourUserRankItem row in listRankItem)
             row.GameObject.SetActive(false);
         loader.SetActive(true);
-        Show(null, true, null);
+        ShowOnTop();
         read(
             (records, rank) =>
             {

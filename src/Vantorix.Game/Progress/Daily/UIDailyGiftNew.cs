@@ -67,6 +67,6 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
                 cells[i].MarkReceived();
         }
         ShowVip();
-        Show(null, true, null);
+        ShowOnTop();
     }
 }

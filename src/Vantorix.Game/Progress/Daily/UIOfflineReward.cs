@@ -29,7 +29,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.OfflineGold);
         }
         ShowAmounts();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     static int Factor => FreeGifts.AreOpen() ? DoubleFactor : 1;

@@ -30,7 +30,7 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         if (isFirstMatchOpen)
             steps.Get<UIRect>()!.SizeDelta -= new Vector2(0, FirstMatchTextHeight);
         InvokeRepeating(nameof(RequestRank), 0, RankRequestInterval, unscaled: true);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void Refresh()

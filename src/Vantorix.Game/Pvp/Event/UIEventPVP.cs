@@ -47,7 +47,7 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
                 );
         }
         Refresh();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void ClickAndRefresh(Action change)

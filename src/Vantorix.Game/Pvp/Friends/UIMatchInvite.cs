@@ -54,7 +54,7 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         PVPType kind = user == Everybody ? PVPType.PvP1vs1Chat : PVPType.PvPSocketInvite;
         picker.Show(MatchOffer.ForInvited(kind), terms);
         ShowWaitUntil(null);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Start() => SocketManager.Instance.eventInvitationOver.Add(OnInvitationEnded);

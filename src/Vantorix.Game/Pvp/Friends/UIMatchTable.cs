@@ -45,7 +45,7 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         popup.form = 0;
         popup.isFriend = isFriend;
         popup.Refresh();
-        popup.Show(null, true, null);
+        popup.ShowOnTop();
     }
 
     protected override void Start()

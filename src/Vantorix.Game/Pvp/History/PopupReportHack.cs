@@ -25,7 +25,7 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
         Array.Clear(reasons);
         Refresh();
         btnSend.Interactable = true;
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void Refresh()

@@ -29,7 +29,7 @@ public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
         txtStake.Value = StakeTextOf(record);
         flyers.Fill(rows, "UI/HistoryFlyer", record.flyers, (row, flyer, _) => row.Show(flyer));
         frame.SizeDelta = frame.SizeDelta with { Y = HeightWithoutRows + RowHeight * Math.Max(1, record.flyers.Count) };
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     /// <summary>Returns the rank in a race, or the stake of a match, if there was one.</summary>

@@ -35,7 +35,7 @@ public sealed class UiUserPvPHistory : SingletonPopup<UiUserPvPHistory>
         clanAvatar.Sprite = ClanHomeManager.Emblem(player.clanAvatar);
         nameClan.Value = Text.Escape(player.clanName);
         txtNone.GameObject.SetActive(records.Count == 0);
-        Show(null, true, null);
+        ShowOnTop();
         list.RenderList([.. records.Select(record => new PlayedMatch(record, player.k))]);
     }
 }

@@ -43,7 +43,7 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     public void Show()
     {
         Refresh();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     static string ButtonTextOf(string sku, TimeSpan left) =>

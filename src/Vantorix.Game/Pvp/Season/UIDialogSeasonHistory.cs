@@ -32,7 +32,7 @@ public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory
         txtName.Value = RankingRow.NameOf(name);
         txtNone.GameObject.SetActive(seasons.Length == 0);
         shown.Fill(rows, "UI/SeasonPast", seasons, static (row, season, _) => row.Show(season.Season, season.Points));
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     public void ClickClose()

@@ -36,7 +36,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         }
         ShowPage(0);
         Refresh();
-        Show(null, true, null);
+        ShowOnTop();
         Invoke(nameof(ScrollToNext), 0, unscaled: true);
         GameRequests.ReadSeasonHistory.ReadSeasonHistory(reply =>
         {

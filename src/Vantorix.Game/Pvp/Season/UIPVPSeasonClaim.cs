@@ -50,7 +50,7 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
             static (cell, prize, _) => cell.Show(prize, TaskState.Open, () => UIItemInfo.ShowFuturePrize(prize))
         );
         btnClaim.Interactable = true;
-        Show(null, true, null);
+        ShowOnTop();
         AnimateMedal(MatchStanding.StarsOf(points));
     }
 

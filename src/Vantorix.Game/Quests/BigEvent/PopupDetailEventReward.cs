@@ -20,6 +20,6 @@ public sealed class PopupDetailEventReward : SingletonPopup<PopupDetailEventRewa
                 )),
             isSorted: false
         );
-        Show(null, true, null);
+        ShowOnTop();
     }
 }

@@ -32,7 +32,7 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
             rect.SizeDelta = rect.SizeDelta with { X = rect.SizeDelta.X / scale };
         }
         frame.SizeDelta = frame.SizeDelta with { Y = FramePadding + scale * height };
-        Show(null, true, null);
+        ShowOnTop();
         // Only the server knows when the season of the boss rush ends.
         if (ServerLink.IsUp && HomeEntries.BossRush.IsOpen && GAMESTATE.raidLeague.Left <= TimeSpan.Zero)
             GameRequests.JoinBossRushBehaviour.JoinBossRush(static _ => { });

@@ -27,7 +27,7 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
             }),
         ]);
         SetInfo();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Update()

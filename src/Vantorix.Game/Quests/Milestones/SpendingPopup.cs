@@ -21,7 +21,7 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
     public void Show()
     {
         UpdateUI();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Update()

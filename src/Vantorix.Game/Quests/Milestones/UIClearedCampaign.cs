@@ -28,7 +28,7 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
             .Append(NewbieEventManager.LatestClearedPart)
             .First();
         UpdateUI();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void ClickTab(int part)

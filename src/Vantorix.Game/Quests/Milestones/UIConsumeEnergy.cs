@@ -16,7 +16,7 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
     {
         PlainPrice.Show(txtCostPaid, InAppManager.GetProduct(Product));
         UpdateUI();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected override void Update()

@@ -32,7 +32,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
             tabs[i].button.OnClick.Set(() => ClickTab(number));
         }
         Refresh();
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     protected abstract void ShowOffers();

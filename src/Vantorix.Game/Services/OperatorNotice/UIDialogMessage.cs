@@ -21,7 +21,7 @@ public sealed class UIDialogMessage : SingletonPopup<UIDialogMessage>
         btnGoPage.OnClick.Set(ClickGoPage);
         MGEncryptedData.SetString(ReadKey, content);
         MGEncryptedData.Save(false);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     void ClickOK()

@@ -39,7 +39,7 @@ public sealed class UIFirstInappShow : SingletonPopup<UIFirstInappShow>
     public Button btnShop = null!;
     public Button btnClose = null!;
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {

@@ -11,7 +11,7 @@ public sealed class UIBestSale : SingletonPopup<UIBestSale>
     public static void Show()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
-        Instance.Show(null, true, null);
+        Instance.ShowOnTop();
     }
 
     protected override void Start()

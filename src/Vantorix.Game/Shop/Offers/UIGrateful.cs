@@ -11,7 +11,7 @@ public sealed class UIGrateful : SingletonPopup<UIGrateful>
     {
         Grateful.Begin();
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS, isOneShot: true);
-        Instance.Show(null, true, null);
+        Instance.ShowOnTop();
     }
 
     protected override void Start()

@@ -12,7 +12,7 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
 
     int ship;
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {

@@ -12,7 +12,7 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
 
     bool wasRunning;
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {

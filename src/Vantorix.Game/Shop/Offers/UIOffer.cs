@@ -32,7 +32,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
         popup.Fill(offer);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
         AnalyticsManager.Instance.OfferShown("PopupSale", offer.Sku);
-        popup.Show(null, true, null);
+        popup.ShowOnTop();
     }
 
     protected override void Start()

@@ -13,7 +13,7 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
         if (running.Length == 1)
             running[0].Open();
         else
-            Instance.Show(null, true, null);
+            Instance.ShowOnTop();
     }
 
     protected override void Start()
@@ -32,7 +32,7 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
                 if (offer.IsOn())
                     offer.Open();
             },
-            static () => Instance.Show(null, true, null)
+            static () => Instance.ShowOnTop()
         );
 }
 

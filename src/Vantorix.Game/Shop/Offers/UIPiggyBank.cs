@@ -21,7 +21,7 @@ public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
     {
         PiggyBank.Fill();
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
-        Instance.Show(null, true, null);
+        Instance.ShowOnTop();
     }
 
     protected override void Start()

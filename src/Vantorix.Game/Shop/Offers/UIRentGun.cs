@@ -16,7 +16,7 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
 
     string NameOfShip => UIUpgradeShip.NameOf(ship, 0);
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {

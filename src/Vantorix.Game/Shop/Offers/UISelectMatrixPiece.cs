@@ -34,7 +34,7 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
         if (popup.IsShowed)
             return;
         popup.rank = rank;
-        popup.Show(null, true, null);
+        popup.ShowOnTop();
     }
 
     protected override void Start()

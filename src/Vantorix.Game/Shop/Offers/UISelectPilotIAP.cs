@@ -29,7 +29,7 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     {
         UISelectPilotIAP popup = Instance;
         popup.onChosen = chosen;
-        popup.Show(null, true, null);
+        popup.ShowOnTop();
     }
 
     /// <summary>The pilot chosen in advance; 0 if there is none or the player owns it.</summary>

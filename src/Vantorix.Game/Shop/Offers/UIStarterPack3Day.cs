@@ -24,7 +24,7 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
         }
         UIStarterPack3Day popup = Instance;
         popup.closed = callback;
-        popup.Show(null, true, null);
+        popup.ShowOnTop();
     }
 
     protected override void Start()

@@ -10,7 +10,7 @@ public sealed class UIZorvaneShop : SingletonPopup<UIZorvaneShop>
 
     int page;
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {

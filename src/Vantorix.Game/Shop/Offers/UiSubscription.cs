@@ -37,7 +37,7 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
         UiSubscription popup = Instance;
         popup.kind = kind;
         popup.closed = callback;
-        popup.Show(null, true, null);
+        popup.ShowOnTop();
     }
 
     protected override void Start()

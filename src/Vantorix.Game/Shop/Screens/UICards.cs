@@ -10,7 +10,7 @@ public sealed class UICards : SingletonPopup<UICards>
     readonly List<CardCell> cells = [];
     string chosen = "";
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {

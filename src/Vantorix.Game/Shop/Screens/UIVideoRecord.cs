@@ -7,7 +7,7 @@ public sealed class UIVideoRecord : SingletonPopup<UIVideoRecord>
     public Button btnClose = null!;
     public Button btnAll = null!;
 
-    public static void Show() => Instance.Show(null, true, null);
+    public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {

@@ -41,7 +41,7 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         txtPrice.Value = product.PriceText;
         ShowBalance(product.Price);
         ShowGoods(pack.Goods);
-        Show(null, true, null);
+        ShowOnTop();
     }
 
     /// <summary>

@@ -52,7 +52,7 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     {
         PopupChatSocket popup = Instance;
         popup.Open(tab);
-        popup.Show(null, true, null);
+        popup.ShowOnTop();
         SocketManager.Instance.ReadListFollow();
     }
 

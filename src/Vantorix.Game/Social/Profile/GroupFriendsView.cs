@@ -22,6 +22,6 @@ public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
                 new(Avatars.Picture(friend.offlineAvatar), RankingRow.NameOf(friend.n), about) { Player = friend.k }
             );
         }
-        Show(null, true, null);
+        ShowOnTop();
     }
 }

@@ -83,7 +83,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         ShowShip();
         FillShelves();
         BindButtons();
-        Show(null, true, null);
+        ShowOnTop();
         if (isUser)
             ReadOwnRanks();
     }
