@@ -117,7 +117,7 @@ public class DebugPanelTests
         ItemManager.UseSpinRemainToday();
         MatrixBoard.RenewIfDue();
         MatrixBoard.PaidTurns = 0;
-        foreach (string name in new[] { "Missions +1000", "Spins anew", "Matrix anew" })
+        foreach (string name in new[] { "Missions +1000", "Reset spins", "Reset matrix" })
             panel
                 .GetAllInChildren<Button>(inactive: true)
                 .Single(button => button.GameObject.Name == name)

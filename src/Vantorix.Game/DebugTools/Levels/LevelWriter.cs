@@ -97,7 +97,7 @@ static class LevelWriter
 /// <summary>Lists duplicate paths and formations, so that level designers can delete the spare ones.</summary>
 sealed class DuplicatePathsWindow : DevTextWindow
 {
-    protected override string Title => "Equal ways and figures";
+    protected override string Title => "Duplicate paths and formations";
 
     protected override IEnumerable<(string Line, Color Color)> Lines =>
         LevelWriter

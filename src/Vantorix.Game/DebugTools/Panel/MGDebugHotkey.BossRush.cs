@@ -21,17 +21,17 @@ public partial class MGDebugHotkey
             ),
             DevControl.Buttons(
                 (
-                    "Beat the level",
+                    "Win level",
                     static () => RushReports.Add(GAMESTATE.raidLeague.season, GAMESTATE.raidLeague.lvBoss, 100)
                 ),
                 ("New offers", RushShop.Renew)
             ),
             DevControl.Buttons(
                 ("Win place 1", static () => WinRush(1)),
-                ("Place 2", static () => WinRush(2)),
-                ("Place 3", static () => WinRush(3))
+                ("Win place 2", static () => WinRush(2)),
+                ("Win place 3", static () => WinRush(3))
             ),
-            DevControl.Buttons(("Begin anew", ResetRush)),
+            DevControl.Buttons(("Reset boss rush", ResetRush)),
         ];
 
     /// <summary>Makes a change and refreshes the lobby if it is open.</summary>

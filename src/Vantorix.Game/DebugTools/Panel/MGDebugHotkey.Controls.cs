@@ -30,11 +30,11 @@ public partial class MGDebugHotkey
                             ("Evolve", OnInstantEvolve),
                             ("Die", Suicide)
                         ),
-                        DevControl.Switch("Leave 1 health", () => bombTo1HP, on => bombTo1HP = on),
+                        DevControl.Switch("Kills leave 1 health", () => bombTo1HP, on => bombTo1HP = on),
                         DevControl.Buttons(
                             ("Fill slow motion", OnClickTimeFuel),
-                            ("Dock items", () => OnSwitchDockItems(1)),
-                            ("Undock", () => OnSwitchDockItems(0))
+                            ("Items at the edge", () => OnSwitchDockItems(1)),
+                            ("Items follow ship", () => OnSwitchDockItems(0))
                         ),
                         DevControl.TextField("Deaths", () => txtDeaths, static _ => { }),
                         DevControl.TextField("Last error", () => txtError, static _ => { }),
@@ -54,16 +54,20 @@ public partial class MGDebugHotkey
                             OnSetTimeScale,
                             slider => $"{MathF.Ceiling(SliderToTimeScale(slider) * 100)}%"
                         ),
-                        DevControl.Switch("Keep it", () => togConstantTimeScale, on => togConstantTimeScale = on),
                         DevControl.Switch(
-                            "Measure updates",
+                            "Keep this speed",
+                            () => togConstantTimeScale,
+                            on => togConstantTimeScale = on
+                        ),
+                        DevControl.Switch(
+                            "Count updates",
                             static () => FPSCounter.instance.IsAlive(),
                             MeasurePerformance
                         ),
-                        DevControl.TextField("Updates a second", static () => Speed, static _ => { }),
-                        DevControl.Switch("Stop the game", static () => TimeScale.IsHeldBy(PauseOwner), SetPause),
+                        DevControl.TextField("Updates/second", static () => Speed, static _ => { }),
+                        DevControl.Switch("Pause", static () => TimeScale.IsHeldBy(PauseOwner), SetPause),
                         DevControl.Switch(
-                            "Server's clock",
+                            "Use server clock",
                             static () => !TrustedTime.usesDeviceTime,
                             static on => TrustedTime.usesDeviceTime = !on
                         ),
@@ -104,19 +108,19 @@ public partial class MGDebugHotkey
                             OnPlayerColSet
                         ),
                         DevControl.Switch(
-                            "Takes ships",
+                            "Collects ships",
                             static () => Player.canTakeShip,
                             static on => Player.canTakeShip = on
                         ),
                         DevControl.Slider(
-                            "Shield kind",
+                            "Shield type",
                             0,
                             2,
                             static () => ShipValue(static s => (int)s.shieldType),
                             OnSetShieldType
                         ),
-                        DevControl.Buttons(("Apply the ship again", OnResetGunType), ("Pivots", ShowPivots)),
-                        DevControl.Buttons(("Remember place", RememberPlace), ("Put back", RestorePlace)),
+                        DevControl.Buttons(("Reload ship", OnResetGunType), ("Show pivots", ShowPivots)),
+                        DevControl.Buttons(("Save position", RememberPlace), ("Restore position", RestorePlace)),
                     ]
                 )
             ),
@@ -163,22 +167,22 @@ public partial class MGDebugHotkey
                             static on => ChangeShip(s => s.bombType = on ? BombType.Electro : BombType.Basic)
                         ),
                         DevControl.Switch(
-                            "Ship 5 splash",
+                            "Ship 5: splash damage",
                             static () => ShipFlag(static s => s.laser5splashDmgEnabled),
                             static on => ChangeShip(s => s.laser5splashDmgEnabled = on)
                         ),
                         DevControl.Switch(
-                            "Ship 5 burns",
+                            "Ship 5: burn damage",
                             static () => ShipFlag(static s => s.laser5UseDoT),
                             static on => ChangeShip(s => s.laser5UseDoT = on)
                         ),
                         DevControl.Switch(
-                            "Ship 6 whole",
+                            "Ship 6: no fragments",
                             static () => PlayerController.ship6_noFrags,
                             static on => PlayerController.ship6_noFrags = on
                         ),
                         DevControl.Switch(
-                            "Ship 9 re-hits",
+                            "Ship 9: repeated hits",
                             static () => ShipFlag(static s => s.bull9canReHit),
                             static on => ChangeShip(s => s.bull9canReHit = on)
                         ),
@@ -193,14 +197,14 @@ public partial class MGDebugHotkey
                     "Bot",
                     [
                         DevControl.Switch(
-                            "Plays",
+                            "Bot plays",
                             static () => MGPlayerAI.instance is { Enabled: true },
                             OnClickToggleAI
                         ),
-                        DevControl.Switch("From the start", () => togglePreEnableAI, on => togglePreEnableAI = on),
-                        DevControl.Switch("Close by", () => toggleAImelee, OnToggleAiMelee),
-                        DevControl.Switch("Evades", () => toggleAIevade, OnToggleAiEvade),
-                        DevControl.Switch("By sensors", () => toggleAIsensors, OnToggleAiSensors),
+                        DevControl.Switch("On in every battle", () => togglePreEnableAI, on => togglePreEnableAI = on),
+                        DevControl.Switch("Stay near enemies", () => toggleAImelee, OnToggleAiMelee),
+                        DevControl.Switch("Evade bullets", () => toggleAIevade, OnToggleAiEvade),
+                        DevControl.Switch("Use sensors", () => toggleAIsensors, OnToggleAiSensors),
                     ]
                 )
             ),
@@ -209,11 +213,11 @@ public partial class MGDebugHotkey
                 new(
                     "Boss",
                     [
-                        DevControl.Dropdown("Which", bossIds, () => ddBoss, OnEditDD),
+                        DevControl.Dropdown("Boss", bossIds, () => ddBoss, OnEditDD),
                         DevControl.Dropdown("Difficulty", ["1", "2", "3"], () => ddBossDif, value => ddBossDif = value),
-                        DevControl.TextField("Other id", () => txtBossIdOverride, OnEndEditCustomBossId),
-                        DevControl.Switch("Old form", () => tglUseOldBoss, on => tglUseOldBoss = on),
-                        DevControl.Buttons(("Fight it", LoadBossLevel), ("Inspect", EditBoss)),
+                        DevControl.TextField("Other boss ID", () => txtBossIdOverride, OnEndEditCustomBossId),
+                        DevControl.Switch("Old version", () => tglUseOldBoss, on => tglUseOldBoss = on),
+                        DevControl.Buttons(("Start battle", LoadBossLevel), ("Inspect", EditBoss)),
                     ],
                     isFolded: true
                 )
@@ -223,14 +227,19 @@ public partial class MGDebugHotkey
                 new(
                     "Every battle",
                     [
-                        DevControl.Dropdown("Fly", ["as chosen", .. ShipNames], () => ddShip, OnDdShipChange),
+                        DevControl.Dropdown("Ship", ["as chosen", .. ShipNames], () => ddShip, OnDdShipChange),
                         DevControl.TextField(
                             "Power (0: none)",
                             () => $"{tasPower}",
                             OnEndEditTasPower,
                             TypedContent.Integer
                         ),
-                        DevControl.TextField("All skins", () => $"{tasSkin}", OnEndEditTasSkin, TypedContent.Integer),
+                        DevControl.TextField(
+                            "Skin of all ships",
+                            () => $"{tasSkin}",
+                            OnEndEditTasSkin,
+                            TypedContent.Integer
+                        ),
                         DevControl.Count(
                             "Drone",
                             0,
@@ -239,21 +248,21 @@ public partial class MGDebugHotkey
                             value => testDrone = value
                         ),
                         DevControl.Count(
-                            "Its skin",
+                            "Drone skin",
                             0,
                             MaxDroneSkin,
                             () => testDroneSkin,
                             value => testDroneSkin = value
                         ),
                         DevControl.Count(
-                            "Its power",
+                            "Drone power",
                             0,
                             MiniShipController.MaxPower,
                             () => testDronePower,
                             value => testDronePower = value
                         ),
                         DevControl.Count(
-                            "Its evolve level",
+                            "Drone evolve level",
                             0,
                             3,
                             () => testDroneEvolve,
@@ -279,9 +288,9 @@ public partial class MGDebugHotkey
                     "Levels",
                     [
                         DevControl.Buttons(
-                            ("Sketch a wave", static () => Scenes.Load(nameof(WaveSketch))),
-                            ("Copy the sky", CopyWave),
-                            ("Equal ways", static () => DevWindow.Open<DuplicatePathsWindow>())
+                            ("Draw a wave", static () => Scenes.Load(nameof(WaveSketch))),
+                            ("Copy wave", CopyWave),
+                            ("Find duplicates", static () => DevWindow.Open<DuplicatePathsWindow>())
                         ),
                     ],
                     isFolded: true
@@ -294,20 +303,20 @@ public partial class MGDebugHotkey
                     "Data",
                     [
                         DevControl.Buttons(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
-                        DevControl.Buttons(("Stones", OnClickAddStone), ("Strong ships", OnClickMaxShips)),
+                        DevControl.Buttons(("Add stones", OnClickAddStone), ("Max out ships", OnClickMaxShips)),
                         DevControl.Buttons(
                             ("Edit data", OnClickDataEditor),
                             ("Profile log", OnClickUpbVisualizer),
                             ("Log", OnShowReporter)
                         ),
                         DevControl.Buttons(
-                            ("Unpack text", MGSupportTest.Decompress),
-                            ("Pack", MGSupportTest.Compress),
-                            ("Find log", MGSupportTest.ExtractUPC)
+                            ("Decompress", MGSupportTest.Decompress),
+                            ("Compress", MGSupportTest.Compress),
+                            ("Extract log", MGSupportTest.ExtractUPC)
                         ),
                         DevControl.Buttons(
-                            ("Read times", MGSupportTest.ExtractT),
-                            ("Forget boss record", MGSupportTest.ResetBossWinLoss)
+                            ("Convert times", MGSupportTest.ExtractT),
+                            ("Reset boss record", MGSupportTest.ResetBossWinLoss)
                         ),
                         DevControl.TextField(
                             "Number to encode",
@@ -316,7 +325,7 @@ public partial class MGDebugHotkey
                             TypedContent.Integer
                         ),
                         DevControl.TextField(
-                            "Code to read",
+                            "Code to decode",
                             static () => "",
                             static text => ToastManager.instance.Show($"{DecodeData.DecodeValue(text)}"),
                             TypedContent.Any
@@ -327,21 +336,21 @@ public partial class MGDebugHotkey
                             static text => Prefs.SetString("TestPla1", text)
                         ),
                         DevControl.TextField(
-                            "Sealed test text",
+                            "Encrypted test text",
                             static () => MGEncryptedData.GetString("TestEnc1"),
                             static text => MGEncryptedData.SetString("TestEnc1", text)
                         ),
                         DevControl.Buttons(
-                            ("Write plain data", Prefs.Save),
-                            ("Write sealed data", static () => MGEncryptedData.Save(false))
+                            ("Save plain data", Prefs.Save),
+                            ("Save encrypted data", static () => MGEncryptedData.Save(false))
                         ),
-                        DevControl.Buttons(("Test the log", OnClickTestRandom), ("Sign in", OnClickAuthGG)),
+                        DevControl.Buttons(("Test profile log", OnClickTestRandom), ("Sign in", OnClickAuthGG)),
                         DevControl.Switch(
-                            "Tell of many saves",
+                            "Warn of many saves",
                             static () => WarnsOfSaves,
                             static on => WarnsOfSaves = on
                         ),
-                        DevControl.Switch("No profile log", () => toggleHack, on => toggleHack = on),
+                        DevControl.Switch("Disable profile log", () => toggleHack, on => toggleHack = on),
                     ],
                     isFolded: true
                 )

@@ -15,14 +15,14 @@ public partial class MGDebugHotkey
     static DevControl[] ExpertControls() =>
         [
             DevControl.Dropdown(
-                "First",
+                "First item",
                 ExpertNames,
                 static () => ExpertOptionOf(0),
                 static option => EquipExpert(0, option)
             ),
             RarityControl(0),
             DevControl.Dropdown(
-                "Second",
+                "Second item",
                 ExpertNames,
                 static () => ExpertOptionOf(1),
                 static option => EquipExpert(1, option)
@@ -47,7 +47,7 @@ public partial class MGDebugHotkey
 
     static DevControl RarityControl(int slot) =>
         DevControl.Dropdown(
-            "Its rarity",
+            "Rarity",
             Enum.GetNames<ExpertItemRarity>(),
             () => (int)Equipped[slot].rarity,
             option =>

@@ -15,51 +15,54 @@ public partial class MGDebugHotkey
         [
             DevControl.TextField("Give (GOLD 500)", static () => "", Give),
             DevControl.Buttons(
-                ("Hunt +1000", static () => ItemManager.AddItemWeeklyQuest(1000)),
-                ("Pass +100", static () => BattlePassManager.AddBattlePassEXP(100)),
-                ("Piggy +50", static () => ItemManager.AddPiggyEXPEarned(50))
+                ("Weekly +1000", static () => ItemManager.AddItemWeeklyQuest(1000)),
+                ("Battle pass +100", static () => BattlePassManager.AddBattlePassEXP(100)),
+                ("Piggy bank +50", static () => ItemManager.AddPiggyEXPEarned(50))
             ),
             DevControl.Buttons(
                 ("Match points +20", AddMatchPoints),
                 ("Festival +100", static () => ItemManager.AddSubEventCoin(100))
             ),
-            DevControl.Buttons(("10 turns more on the festival's board", AddBoardTurns)),
+            DevControl.Buttons(("Festival board: 10 turns", AddBoardTurns)),
             DevControl.Dropdown(
-                "It lands on",
+                "Board lands on",
                 BoardPlaces.Select(static place => place.Name),
                 static () => boardPlace,
                 static place => boardPlace = place
             ),
-            DevControl.Buttons(("Talents +1", AddTalents), ("Talents 0", ClearTalents), ("No pilots", ClearPilots)),
+            DevControl.Buttons(("Talents +1", AddTalents), ("Reset talents", ClearTalents), ("No pilots", ClearPilots)),
             DevControl.Buttons(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
             DevControl.Buttons(
-                ("Pilots +50", static () => ForEachPilot(static pilot => PilotManager.AddPilotEXP(pilot, 50, null))),
-                ("Pilots tired", static () => ForEachPilot(static pilot => PilotManager.AddPilotEnergy(pilot, -5, 0)))
+                ("Pilot XP +50", static () => ForEachPilot(static pilot => PilotManager.AddPilotEXP(pilot, 50, null))),
+                (
+                    "Pilot energy -5",
+                    static () => ForEachPilot(static pilot => PilotManager.AddPilotEnergy(pilot, -5, 0))
+                )
             ),
             DevControl.Buttons(
-                ("Golden +1", AddGolden),
-                ("Golden 0", static () => HextechManager.ResetStock(TypeHextechShip.GOLDEN))
+                ("Golden parts +1", AddGolden),
+                ("Reset golden parts", static () => HextechManager.ResetStock(TypeHextechShip.GOLDEN))
             ),
             DevControl.Buttons(
-                ("All experts", static () => SetExperts(true)),
-                ("No experts", static () => SetExperts(false)),
-                ("What they say", LogExperts)
+                ("All expert items", static () => SetExperts(true)),
+                ("No expert items", static () => SetExperts(false)),
+                ("Log texts", LogExperts)
             ),
-            DevControl.TextField("Learns (SHIP N)", static () => "", AddExpertExperience),
-            DevControl.TextField("Tries (LEVEL N)", static () => "", SetTries),
+            DevControl.TextField("Expert XP (SHIP N)", static () => "", AddExpertExperience),
+            DevControl.TextField("Attempts (LEVEL N)", static () => "", SetTries),
             DevControl.Buttons(
-                ("What stars open", ShowStarLimits),
-                ("Ask for stars", static () => DialogRateGame.Instance.Show(null))
+                ("Show star limits", ShowStarLimits),
+                ("Rating dialog", static () => DialogRateGame.Instance.Show(null))
             ),
-            DevControl.Buttons(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
+            DevControl.Buttons(("Next sale", ShowNextSale), ("Next big sale", ShowNextGreatSale)),
             DevControl.Buttons(
-                ("20 days of sales", static () => LogSales(20)),
-                ("100 days", static () => LogSales(100))
+                ("Log 20 days of sales", static () => LogSales(20)),
+                ("Log 100 days", static () => LogSales(100))
             ),
             DevControl.Buttons(
                 ("Missions +1000", AddMissions),
-                ("Spins anew", ItemManager.ResetSpinRemainToday),
-                ("Matrix anew", RenewMatrix)
+                ("Reset spins", ItemManager.ResetSpinRemainToday),
+                ("Reset matrix", RenewMatrix)
             ),
         ];
 

@@ -35,15 +35,15 @@ public partial class MGDebugHotkey
             ),
             DevControl.Buttons(
                 ("Give", static () => SetSkill(skillLevel)),
-                ("Take away", static () => SetSkill(0)),
-                ("To weapon", static () => Skills?.SetWeapon((int)RogueShip.Weapon, skillLevel))
+                ("Remove", static () => SetSkill(0)),
+                ("Set weapon", static () => Skills?.SetWeapon((int)RogueShip.Weapon, skillLevel))
             ),
             DevControl.Buttons(
                 ("Lucky enemy", static () => SpawnLuckyEnemy(0)),
-                ("Rare", static () => SpawnLuckyEnemy(1)),
-                ("Epic", static () => SpawnLuckyEnemy(2))
+                ("Rare enemy", static () => SpawnLuckyEnemy(1)),
+                ("Epic enemy", static () => SpawnLuckyEnemy(2))
             ),
-            DevControl.Switch("Undying", static () => RogueShip.IsUndying, static on => RogueShip.IsUndying = on),
+            DevControl.Switch("Cannot die", static () => RogueShip.IsUndying, static on => RogueShip.IsUndying = on),
             DevControl.Slider(
                 "Ship class",
                 0,
@@ -61,7 +61,7 @@ public partial class MGDebugHotkey
                 ("Energy", static () => Grant(TypeRewardAll.X_ENERGY, 10))
             ),
             DevControl.Buttons(
-                ("10 waves more", PassWaves),
+                ("Unlock 10 waves", PassWaves),
                 ("All talents", UniverseXTalent.UnlockAllTalent),
                 ("New season", static () => DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, 0))
             ),
@@ -70,7 +70,7 @@ public partial class MGDebugHotkey
                 ("Test sets", static () => TestBalance(false)),
                 ("Stop test", UniverseXTestManager.Stop)
             ),
-            DevControl.Buttons(("Its results", static () => DevWindow.Open<BalanceReport>())),
+            DevControl.Buttons(("Test results", static () => DevWindow.Open<BalanceReport>())),
         ];
 
     /// <summary>Starts a balance test. Reads its settings file again, because it may have been edited.</summary>

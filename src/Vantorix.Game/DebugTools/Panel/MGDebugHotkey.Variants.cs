@@ -10,13 +10,13 @@ public partial class MGDebugHotkey
     DevControl[] VariantControls() =>
         [
             DevControl.Buttons(
-                ("Another", NextVariant),
-                ("Own look", RemoveVariant),
-                ("All at once", static () => Scenes.Load(nameof(VariantGallery)))
+                ("Next", NextVariant),
+                ("Original look", RemoveVariant),
+                ("Show all", static () => Scenes.Load(nameof(VariantGallery)))
             ),
             DevControl.TextField("Number", () => $"#{variant?.Number}", ShowVariant, TypedContent.Any),
-            DevControl.TextField("Would bring", () => variant?.Bonuses ?? "", static _ => { }),
-            DevControl.Buttons(("Forget loaded", OnClickUnloadAB), ("Fetch anew", ClearAssetBundle)),
+            DevControl.TextField("Bonuses", () => variant?.Bonuses ?? "", static _ => { }),
+            DevControl.Buttons(("Unload", OnClickUnloadAB), ("Clear cache", ClearAssetBundle)),
         ];
 
     void NextVariant()

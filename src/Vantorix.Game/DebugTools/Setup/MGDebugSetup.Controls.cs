@@ -81,11 +81,11 @@ public sealed partial class MGDebugSetup
             new(
                 "Player",
                 [
-                    DevControl.Buttons(("Whole game", OnClickSetTest), ("Middle of the game", OnClickUnlockSafe)),
+                    DevControl.Buttons(("Everything unlocked", OnClickSetTest), ("Mid-game player", OnClickUnlockSafe)),
                     DevControl.Buttons(
-                        ("Full ships", OnClickMaxShips),
+                        ("Max out ships", OnClickMaxShips),
                         ("Evolved ships", OnClickMaxEvolve),
-                        ("Middling ships", OnClickMidShips)
+                        ("Average ships", OnClickMidShips)
                     ),
                     DevControl.Buttons(("All wings", UnlockAllWings)),
                     .. Fields.Select(field =>
@@ -122,7 +122,7 @@ public sealed partial class MGDebugSetup
                     DevControl.TextField("Data to paste", () => ifPasteData, text => ifPasteData = text),
                     DevControl.TextField("Device", static () => SyncUtils.GetDeviceId(), static _ => { }),
                     DevControl.Buttons(("New device id", OnClickGenDeviceId), ("New game", OnClickNewGame)),
-                    DevControl.TextField("Take over id", () => ifForceId, ForceLoadId),
+                    DevControl.TextField("Use data of ID", () => ifForceId, ForceLoadId),
                 ],
                 isFolded: true
             ),
