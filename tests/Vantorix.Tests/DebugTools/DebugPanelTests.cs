@@ -31,7 +31,7 @@ public class DebugPanelTests
         TrustedTime.Follow(DateTimeOffset.UtcNow.AddDays(40).ToUnixTimeMilliseconds(), 1);
         Toggle follows = panel
             .GetAllInChildren<Toggle>(inactive: true)
-            .Single(static one => one.Transform.Parent!.GameObject.Name == "Server's clock");
+            .Single(static one => one.Transform.Parent!.GameObject.Name == "Use server clock");
         foreach (bool on in new[] { false, true, false })
         {
             follows.IsOn = on;
@@ -145,7 +145,7 @@ public class DebugPanelTests
         foreach (string text in new[] { "3 1500", "3 -5", "0 10", "ship 10", "" })
             MGDebugHotkey.AddExpertExperience(text);
         Assert.Equal(1500, Inventory.GetExpExpert(3));
-        Press("All experts");
+        Press("All expert items");
         Assert.Equal(
             (ItemManager.ReadyExpertItems.Length, true),
             (
@@ -153,7 +153,7 @@ public class DebugPanelTests
                 ExpertSlots.IsOpen(3, 2)
             )
         );
-        Press("No experts");
+        Press("No expert items");
         Assert.Equal(
             (0, 0, false, 0),
             (
