@@ -800,7 +800,7 @@ public class BattleEndTests
     {
         GameManager battle = TestBattle.Begin();
         battle.playTime = 95;
-        battle.timeShipPlay[2] = 40;
+        battle.timeShipPlay[ShipIndex.Ship3] = 40;
         battle.SetExpByTimePlay();
         int earned = ItemManager.GetPiggyEXPEarned();
         battle.SetExpByTimePlay();

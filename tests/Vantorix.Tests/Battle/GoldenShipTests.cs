@@ -126,17 +126,17 @@ public class GoldenShipTests
         screen.AddHexEXP(500);
         screen.AddHexEXP(700);
         MGShipSkin first = PlayerController.Instance.currentMGShipSkin!;
-        Player.SetShipSkinIndex(0, skin);
-        Player.Instance.SwitchShip(0);
+        Player.SetShipSkinIndex(ShipIndex.Ship1, skin);
+        Player.Instance.SwitchShip(ShipIndex.Ship1);
         Assert.Equal(
             (2, 50, 0.1f, true),
             (gauge.levelPower, gauge.expPower, screen.perDmgGoldenShip, Player.Instance.skinEffect!.Active)
         );
         MGShipSkin now = PlayerController.Instance.currentMGShipSkin!;
         Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));
-        Player.Instance.SwitchShip(1);
+        Player.Instance.SwitchShip(ShipIndex.Ship2);
         Assert.Equal((false, false), (screen.IsGoldenShip(), IsGolden(now)));
-        Player.SetShipSkinIndex(0, 0);
+        Player.SetShipSkinIndex(ShipIndex.Ship1, 0);
     }
 
     static bool IsGolden(MGShipSkin skin) =>
@@ -152,8 +152,8 @@ public class GoldenShipTests
         Sprite? plain = hull();
         screen.AddHexEXP(500);
         Assert.NotSame(plain, hull());
-        ship.ChangePlayer(1);
-        ship.ChangePlayer(0);
+        ship.ChangePlayer(ShipIndex.Ship2);
+        ship.ChangePlayer(ShipIndex.Ship1);
         Assert.Equal((false, plain), (screen.IsGoldenShip(), hull()));
     }
 

@@ -20,7 +20,7 @@ public class PickupTests
         Drop(BonusController.TWIN_POWER).ApplyBonus();
         Assert.Equal(3, ship.levelBull);
         Drop(2, skin: 3).ApplyBonus();
-        Assert.Equal((2, 3), (ship.typeBull, ItemManager.SkinOf(3)));
+        Assert.Equal((ShipIndex.Ship3, 3), (ship.typeBull, ItemManager.SkinOf(3)));
         Drop(BonusController.SUPER_ITEM_INDEX).ApplyBonus();
         Assert.True(ship.super);
         Assert.Empty(GameManager.Instance.droppingBonuses);
@@ -146,7 +146,7 @@ public class PickupTests
         TestBattle.Begin();
         GameManager.Instance.ShipMergeOwned.Add(15);
         Drop(0).ApplyBonus();
-        Assert.Equal(0, PlayerController.Instance.typeBull);
+        Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.typeBull);
         Assert.Equal((15, 0, 9), BonusController.MergeOf(0));
         Drop(9).ApplyBonus();
         Assert.Equal(14, PlayerController.Instance.typeBull);
@@ -255,6 +255,6 @@ public class PickupTests
         GameManager.Instance.ShipMergeOwned.Add(15);
         Drop(0).ApplyBonus();
         Drop(9).ApplyBonus();
-        Assert.Equal(9, PlayerController.Instance.typeBull);
+        Assert.Equal(ShipIndex.Ship10, PlayerController.Instance.typeBull);
     }
 }

@@ -199,7 +199,7 @@ public class ReviveTests
         );
         Assert.Equal(
             (true, Power, Upgrades),
-            (ship.typeBull >= 3, ship.levelBull, ship.GetLevelPower(ship.typeBull + 1))
+            (ship.typeBull >= ShipIndex.Ship4, ship.levelBull, ship.GetLevelPower(ship.typeBull + 1))
         );
     }
 
@@ -303,10 +303,10 @@ public class ReviveTests
     public void Ship_promised_for_a_retry_is_flown_only_once()
     {
         TestBattle.Begin(12, before: static () => (ItemManager.retryShip, ItemManager.retrySkin) = (3, 2));
-        Assert.Equal((2, 2), (PlayerController.Instance.typeBull, ItemManager.SkinOf(3)));
+        Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.typeBull, ItemManager.SkinOf(3)));
         Scenes.Load("Level");
         TestShip.Run(1.8f);
-        Assert.Equal((0, 0), (PlayerController.Instance.typeBull, ItemManager.SkinOf(3)));
+        Assert.Equal((ShipIndex.Ship1, 0), (PlayerController.Instance.typeBull, ItemManager.SkinOf(3)));
     }
 
     /// <summary>Only until its end date, and only the first revive of a battle.</summary>

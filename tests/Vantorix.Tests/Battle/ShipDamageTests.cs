@@ -38,7 +38,7 @@ public class ShipDamageTests
     public void Equal_matches_ignore_upgrades_and_ships_without_a_server_factor_use_one()
     {
         PlayerController controller = new TestShip(1, 3).Controller;
-        controller.powerUpgradeLevel[0] = 30;
+        controller.powerUpgradeLevel[ShipIndex.Ship1] = 30;
         ItemManager.isPvpFullSkill = true;
         Assert.Equal(0.9365f, controller.ShotDamage(1, 1), 1e-5f);
         ItemManager.isPvpFullSkill = false;

@@ -126,7 +126,10 @@ public class ShipLifeTests
     [InlineData(1)]
     public void Changing_the_ship_cancels_its_transformation(int next)
     {
-        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = ItemManager.evolveLevel[1] = 2);
+        TestBattle.Begin(
+            3,
+            before: static () => ItemManager.evolveLevel[ShipIndex.Ship1] = ItemManager.evolveLevel[ShipIndex.Ship2] = 2
+        );
         Player state = Player.Instance;
         GameManager.state = GameManager.State.Playing;
         state.ActivateEvolve(false);
@@ -141,7 +144,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformation_that_starts_just_before_another_one_ends_is_not_cut_short()
     {
-        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
+        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[ShipIndex.Ship1] = 2);
         Player state = Player.Instance;
         state.SetInvul(30);
         state.ActivateEvolve(false);
@@ -158,7 +161,7 @@ public class ShipLifeTests
     [InlineData(3)]
     public void Transformation_leaves_no_visual_effects_on_the_ship(int level)
     {
-        TestBattle.Begin(3, before: () => ItemManager.evolveLevel[0] = level);
+        TestBattle.Begin(3, before: () => ItemManager.evolveLevel[ShipIndex.Ship1] = level);
         Player state = Player.Instance;
         MGShipSkin skin = PlayerController.Instance.currentMGShipSkin!;
         float light = skin.evolveGlow!.BrightnessMult;
@@ -175,7 +178,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformed_ship_keeps_its_transformed_look_when_the_skin_changes()
     {
-        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
+        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[ShipIndex.Ship1] = 2);
         Player state = Player.Instance;
         state.SetInvul(30);
         state.ActivateEvolve(false);
@@ -232,7 +235,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformation_that_is_due_while_a_dialog_is_open_starts_after_it_is_closed()
     {
-        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
+        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[ShipIndex.Ship1] = 2);
         Player state = Player.Instance;
         state.SetInvul(10);
         state.evolve_currentQueueTime = 0.2f;
@@ -258,7 +261,7 @@ public class ShipLifeTests
         TestShip test = new(12, 4);
         test.State.safeSpaceShip12 = new GameObject("Bubble", active: false, test.State.Transform);
         test.State.ActivateShield12(2, true);
-        test.State.ChangePlayer(0);
+        test.State.ChangePlayer(ShipIndex.Ship1);
         Assert.True(test.State.safeSpaceShip12.Active);
         TestShip.Run(2.1f);
         Assert.False(test.State.safeSpaceShip12.Active);

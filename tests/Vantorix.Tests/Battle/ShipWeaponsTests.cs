@@ -243,7 +243,7 @@ public class ShipWeaponsTests
         );
         LevelManager.Instance.GameObject.SetActive(false);
         Player ship = Player.Instance;
-        ship.ChangePlayer(7);
+        ship.ChangePlayer(ShipIndex.Ship8);
         ship.playerCtrl.shootBanned = true;
         Enemy enemy = Target(new(2, 4));
         ship.ActivateShield(5, true);
@@ -381,7 +381,7 @@ public class ShipWeaponsTests
         }
         float first = Arrow();
         ItemManager.SkinOf(4) = 2;
-        ship.player.ChangePlayer(3);
+        ship.player.ChangePlayer(ShipIndex.Ship4);
         ship.player.ActivateEvolve(true);
         Assert.Equal(first, Arrow());
         EndTest(4);
@@ -479,7 +479,7 @@ public class ShipWeaponsTests
     [InlineData(true, 3, true)]
     public void Ship_glows_only_while_it_is_transformed_or_has_an_electro_bomb(bool hasBomb, int next, bool glows)
     {
-        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
+        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[ShipIndex.Ship1] = 2);
         PlayerController ship = PlayerController.Instance;
         ItemManager.activeBoom = hasBomb;
         ship.bombType = hasBomb ? BombType.Electro : BombType.Basic;
@@ -548,9 +548,9 @@ public class ShipWeaponsTests
         Player ship = FlyEvolved(10).player;
         int Guard() => ship.ship10Controller!.ballShip10.Count(static ball => ball.Active);
         Assert.Equal(5, Guard());
-        ship.ChangePlayer(0);
+        ship.ChangePlayer(ShipIndex.Ship1);
         TestShip.Run(away);
-        ship.ChangePlayer(9);
+        ship.ChangePlayer(ShipIndex.Ship10);
         Assert.Equal(balls, Guard());
         EndTest(10);
     }

@@ -44,7 +44,7 @@ public class TryEvolveTests
         BonusController pickup = Pools.Spawn<BonusController>("Bonus", new(0, 3));
         pickup.SetType(1);
         pickup.ApplyBonus();
-        Assert.Equal(4, PlayerController.Instance.typeBull);
+        Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.typeBull);
         ItemManager.shipTryNow = 0;
     }
 }

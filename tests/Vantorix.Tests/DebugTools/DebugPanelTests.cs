@@ -52,7 +52,7 @@ public class DebugPanelTests
         panel.OnSetBulletLevel(8);
         panel.OnSetShipSkin(2);
         PlayerController ship = PlayerController.Instance;
-        Assert.Equal((2, 7, 2), (ship.typeBull, ship.levelBull, MGDebugHotkey.GetShipSkin()));
+        Assert.Equal((ShipIndex.Ship3, 7, 2), (ship.typeBull, ship.levelBull, MGDebugHotkey.GetShipSkin()));
 
         panel.bombTo1HP = true;
         panel.DropBomb();

@@ -416,7 +416,7 @@ public class EnemyLifeTests
         float loss
     )
     {
-        ship.Controller.typeBull = 1;
+        ship.Controller.typeBull = ShipIndex.Ship2;
         Enemy enemy = Send();
         float factor = GameManager.ApplyDmgMults(1, kind, enemy);
         prepare(enemy);

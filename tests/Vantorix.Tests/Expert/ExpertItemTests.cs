@@ -59,7 +59,7 @@ public class ExpertItemTests
                 UIGameplay.instance!.ClickReviveFree();
             TestShip.Run(1);
             Assert.Equal(equipped, Totals(battle));
-            Player.Instance.ChangePlayer(2);
+            Player.Instance.ChangePlayer(ShipIndex.Ship3);
             TestShip.Run(0.5f);
             Assert.False(slot.GameObject.ActiveSelf);
             Assert.All(Totals(battle), static total => Assert.Equal(0, total));
@@ -98,8 +98,8 @@ public class ExpertItemTests
             hack: true
         );
         TestShip.Run(0.5f);
-        Player.Instance.ChangePlayer(2);
-        Player.Instance.ChangePlayer(0);
+        Player.Instance.ChangePlayer(ShipIndex.Ship3);
+        Player.Instance.ChangePlayer(ShipIndex.Ship1);
         TestShip.Run(0.5f);
         Assert.True(Player.Instance.isChronoProtected);
         Player.Instance.ClearInvulStatus();

@@ -123,7 +123,7 @@ public class SkillTests
         TestBattle.Begin(before: () =>
         {
             ItemManager.SetSuperWingUsing(ItemManager.indexSuperWing = wing);
-            ItemManager.SetShipUnlockEvolve(1, ItemManager.evolveLevel[0] = 1);
+            ItemManager.SetShipUnlockEvolve(1, ItemManager.evolveLevel[ShipIndex.Ship1] = 1);
         });
         LevelManager.Instance.Enabled = false;
         Player ship = Player.Instance;
@@ -205,7 +205,7 @@ public class SkillTests
             0,
             before: static () =>
             {
-                ItemManager.startShip = 3;
+                ItemManager.startShip = ShipIndex.Ship4;
                 ItemManager.shipTryNow = 4;
                 ItemManager.SkinOf(4) = ItemManager.skinTryNow = 5;
             }
@@ -229,7 +229,7 @@ public class SkillTests
             0,
             before: static () =>
             {
-                ItemManager.startShip = 9;
+                ItemManager.startShip = ShipIndex.Ship10;
                 ItemManager.shipTryNow = 10;
                 ItemManager.SkinOf(10) = ItemManager.skinTryNow = 5;
             }

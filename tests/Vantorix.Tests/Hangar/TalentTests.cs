@@ -109,7 +109,7 @@ public class TalentTests
         foreach (TalentID talent in talents)
             ItemManager.SetTalentLevel(talent, 12, TalentSource.Spin, null);
         ship.Battle.talentEvolveValue = GameNumbers.VALUE_TALENT_EVOLVE_TIME[^1];
-        ItemManager.evolveLevel[0] = 1;
+        ItemManager.evolveLevel[ShipIndex.Ship1] = 1;
         ship.State.QueueEvolve(false);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
         World.Tick();
@@ -178,7 +178,7 @@ public class TalentTests
                 {
                     // Pretend that the last ship was dropped long ago.
                     GAMESTATE.timePreviousDropShip = -1;
-                    GAMESTATE.listTimeDropShip[9] = 0;
+                    GAMESTATE.listTimeDropShip[ShipIndex.Ship10] = 0;
                     return new RandomBonusManager([.. Enumerable.Repeat(1, 10)]).GetRandomShip(1) == 10;
                 });
         }

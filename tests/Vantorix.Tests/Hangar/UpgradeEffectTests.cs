@@ -42,7 +42,7 @@ public partial class UpgradeEffectTests
 
     static float Evolution()
     {
-        ItemManager.evolveLevel[0] = 1;
+        ItemManager.evolveLevel[ShipIndex.Ship1] = 1;
         Player.Instance.QueueEvolve(false);
         return Player.Instance.curEvolveIntervalRange[0];
     }
@@ -73,7 +73,7 @@ public partial class UpgradeEffectTests
 
     static float ShipDropChance()
     {
-        Ship.typeBull = 5;
+        Ship.typeBull = ShipIndex.Ship6;
         return BonusController.GetDropRateMergeShip();
     }
 

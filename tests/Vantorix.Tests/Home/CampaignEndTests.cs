@@ -82,7 +82,7 @@ public sealed class CampaignEndTests : IDisposable
             .. Enumerable
                 .Range(0, 200)
                 .Select(static _ => 1 + ItemManager.GetTypeStoneRandom() - TypeRewardAll.EVOLVE_STONE_1),
-            .. Enumerable.Range(0, 200).Select(static _ => ItemManager.GetTypeStoneDrop(0)),
+            .. Enumerable.Range(0, 200).Select(static _ => ItemManager.GetTypeStoneDrop(ShipIndex.Ship1)),
         ];
         Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
     }

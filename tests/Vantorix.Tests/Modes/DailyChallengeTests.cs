@@ -187,7 +187,7 @@ public sealed class DailyChallengeTests : IDisposable
             World.Tick();
         PlayerController ship = PlayerController.Instance;
         ship.levelBull = ship.levelBulletSave = 12;
-        Player.Instance.SwitchShip(2);
+        Player.Instance.SwitchShip(ShipIndex.Ship3);
         Assert.Equal((PlayerController.PowerCapOf(3), 12), (ship.levelBull, ship.levelBulletSave));
     }
 

@@ -70,7 +70,7 @@ public sealed class GuardianTests : IDisposable
         int power = ship.levelBull;
         ship.LevelBullUp(1);
         Assert.Equal(power, ship.levelBull);
-        Player.Instance.SwitchShip(1);
+        Player.Instance.SwitchShip(ShipIndex.Ship2);
         Assert.Equal(cap, ship.levelBull);
     }
 

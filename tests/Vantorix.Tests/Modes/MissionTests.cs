@@ -99,7 +99,10 @@ public sealed class MissionTests : IDisposable
         pickup.SetType(8);
         pickup.ApplyBonus();
         TestShip.Run(0.1f);
-        Assert.Equal((4, 4), (Player.Instance.currentPlayerType, PlayerController.Instance.typeBull));
+        Assert.Equal(
+            (ShipIndex.Ship5, ShipIndex.Ship5),
+            (Player.Instance.currentPlayerType, PlayerController.Instance.typeBull)
+        );
     }
 
     /// <summary>Other drones, even of the same type, can only join it. After a quick revive, it is back.</summary>

@@ -55,9 +55,9 @@ public sealed class SurvivalRunTests : IDisposable
         DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 1, 3);
         SurvivalRun.RestorePlayerLooks();
         Fly(kind);
-        Assert.Equal(before, ItemManager.evolveLevel[0]);
+        Assert.Equal(before, ItemManager.evolveLevel[ShipIndex.Ship1]);
         SurvivalRun.Current!.Take(new(SurvivalItem.Evolve, 1));
-        Assert.Equal(after, ItemManager.evolveLevel[0]);
+        Assert.Equal(after, ItemManager.evolveLevel[ShipIndex.Ship1]);
     }
 
     [Fact]
@@ -224,7 +224,7 @@ public sealed class SurvivalRunTests : IDisposable
         object Chosen() =>
             (
                 ItemManager.SkinOf(4),
-                ItemManager.evolveLevel[3],
+                ItemManager.evolveLevel[ShipIndex.Ship4],
                 ItemManager.indexSuperWing,
                 string.Join(' ', ItemManager.indexSkinDrone),
                 ItemManager.isPVPSurvival
@@ -232,9 +232,9 @@ public sealed class SurvivalRunTests : IDisposable
         object before = Chosen();
         TakeOff();
         SurvivalRun run = SurvivalRun.Current!;
-        Assert.Equal(0, PlayerController.Instance.typeBull);
+        Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.typeBull);
         run.Take(new(SurvivalItem.Skin, 4, 3));
-        Assert.Equal((3, 3), (PlayerController.Instance.typeBull, ItemManager.SkinOf(4)));
+        Assert.Equal((ShipIndex.Ship4, 3), (PlayerController.Instance.typeBull, ItemManager.SkinOf(4)));
         foreach (
             SurvivalItemInfo gift in new SurvivalItemInfo[]
             {

@@ -95,7 +95,7 @@ public class ItemManagerTests
         Rng.Seed(5);
         int[] drops = new int[11];
         for (int i = 0; i < 20000; i++)
-            drops[ItemManager.GetTypeStoneDrop(0)]++;
+            drops[ItemManager.GetTypeStoneDrop(ShipIndex.Ship1)]++;
         Assert.InRange(drops[1], 3700, 4300);
         Assert.InRange(drops[8], 100, 300);
     }

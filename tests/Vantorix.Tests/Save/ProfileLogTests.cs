@@ -157,7 +157,7 @@ public class ProfileLogTests
                 Rewards.Owned(TypeRewardAll.CRYSTAL),
                 Rewards.Owned(TypeRewardAll.TICKET_MINISHIP),
                 Rewards.Owned(TypeRewardAll.EPIC_CHEST),
-                ItemManager.evolveLevel[3]
+                ItemManager.evolveLevel[ShipIndex.Ship4]
             )
         );
         Assert.Contains(

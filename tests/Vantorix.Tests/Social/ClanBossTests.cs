@@ -326,7 +326,7 @@ public class ClanBossTests : IDisposable
     {
         MGBossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
         TheShip.Player!.SetInvul(30);
-        TheShip.Player.SwitchShip(8);
+        TheShip.Player.SwitchShip(ShipIndex.Ship9);
         TestShip.Run(8);
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1400);
     }

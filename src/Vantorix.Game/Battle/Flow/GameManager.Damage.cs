@@ -8,12 +8,12 @@ public partial class GameManager
     /// </summary>
     public float expertItemEquipDmgMult = 1;
 
-    /// <summary>Extra factors against bosses and other enemies, by weapon index.</summary>
+    /// <summary>Extra factors against bosses and other enemies, by ship index.</summary>
     static readonly Dictionary<int, (float Boss, float Other)> ExtraTargetFactors = new()
     {
-        [6] = (PlayerController.ship7dmgMultBossExtra, PlayerController.ship7dmgMultEnemyExtra),
-        [8] = (PlayerController.ship9dmgMultBossExtra, 1),
-        [9] = (PlayerController.ship10dmgMultBossExtra, 1),
+        [ShipIndex.Ship7] = (PlayerController.ship7dmgMultBossExtra, PlayerController.ship7dmgMultEnemyExtra),
+        [ShipIndex.Ship9] = (PlayerController.ship9dmgMultBossExtra, 1),
+        [ShipIndex.Ship10] = (PlayerController.ship10dmgMultBossExtra, 1),
     };
 
     public static float ApplyDmgMults(float dmg, DamageType dmgType, Enemy? enemy = null, Stone? stone = null)
@@ -30,7 +30,7 @@ public partial class GameManager
         if (enemy != null)
             dmg *= battle.RuptureFactor(enemy) * TargetFactor(ship, enemy);
         dmg *= SkinFactor(ship) * EvolveFactor(ship.player) * PowerController.BossDamageFactor;
-        if (ship.typeBull == 9 && ship.pvpLevelBullExtra > 0 && ItemManager.SkinOf(10) == 5)
+        if (ship.typeBull == ShipIndex.Ship10 && ship.pvpLevelBullExtra > 0 && ItemManager.SkinOf(10) == 5)
         {
             int extraLevel = Math.Min(ship.pvpLevelBullExtra, PlayerController.extraPowerMult.Length - 1);
             dmg *= 1 + PlayerController.extraPowerMult[extraLevel];
@@ -54,7 +54,7 @@ public partial class GameManager
     /// </summary>
     static float TargetFactor(PlayerController ship, Enemy enemy)
     {
-        if (ship.typeBull == 4)
+        if (ship.typeBull == ShipIndex.Ship5)
         {
             bool isAnyBoss = enemy.boss || enemy.enemyOld;
             float factor = isAnyBoss
@@ -73,7 +73,7 @@ public partial class GameManager
     /// </summary>
     static float SkinFactor(PlayerController ship)
     {
-        if (ship.typeBull > 9)
+        if (ship.typeBull > ShipIndex.Ship10)
             return 1;
         return ship.GetCurrentShipSkin() switch
         {

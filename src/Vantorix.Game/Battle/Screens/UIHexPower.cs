@@ -23,7 +23,7 @@ public sealed partial class UIHexPower : Component
     public int levelPower;
     public float expPower;
 
-    /// <summary>Whether each ship has been golden in this battle, by weapon index.</summary>
+    /// <summary>Whether each ship has been golden in this battle, by ship index.</summary>
     public readonly bool[] shipActivated = new bool[GameNumbers.MAX_SHIP];
 
     /// <summary>

@@ -12,7 +12,7 @@ public partial class Player : Component
     public const float MAX_MOVE_X = 3.1f;
     public const float MAX_MOVE_Y = 5.9f;
 
-    /// <summary>Damage per second of each ship relative to the others, by weapon index.</summary>
+    /// <summary>Damage per second of each ship relative to the others, by ship index.</summary>
     [ByShip(from: 0)]
     public static readonly float[] relativeDpsSingle =
     [

@@ -8,7 +8,7 @@ public partial class PlayerController
     public const int MaxPowerUpgrade = 30;
 
     /// <summary>
-    /// Damage factors by power level for each weapon index. Ship 5 uses its laser damage table instead.
+    /// Damage factors by power level for each ship index. Ship 5 uses its laser damage table instead.
     /// </summary>
     [ByShip]
     static readonly float[]?[] LevelFactors =
@@ -29,7 +29,7 @@ public partial class PlayerController
         bull14_powerDmgMult,
     ];
 
-    /// <summary>Purchased weapon upgrades of each ship, by weapon index.</summary>
+    /// <summary>Purchased weapon upgrades of each ship, by ship index.</summary>
     public int[] powerUpgradeLevel = new int[GameNumbers.MAX_SHIP];
 
     public float[,] _skinDmgMultAdd_half = Scaled(skinDmgMultAdd, 0.5f);
@@ -62,8 +62,8 @@ public partial class PlayerController
             powerUpgradeLevel[ship - 1] = Math.Clamp(Ships.BattlePower(ship), 0, MaxPowerUpgrade);
     }
 
-    /// <summary>Returns a ship's weapon upgrades by ship number, not by weapon index.</summary>
-    public int GetLevelPower(int shipIndex) => powerUpgradeLevel[shipIndex - 1];
+    /// <summary>Returns a ship's weapon upgrades by its number, not by its index.</summary>
+    public int GetLevelPower(int ship) => powerUpgradeLevel[ship - 1];
 
     /// <summary>Upgrades do not count in modes that make all players equal.</summary>
     int EffectiveUpgrades(int ship) =>

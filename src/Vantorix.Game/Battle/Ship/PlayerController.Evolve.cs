@@ -10,13 +10,13 @@ public partial class PlayerController
     {
         switch (typeBull)
         {
-            case 6:
+            case ShipIndex.Ship7:
                 bull7evolve_timeTillNextShot = bull7evolve_shotInterval;
                 break;
-            case 8:
+            case ShipIndex.Ship9:
                 Fire9_ShieldWave(true);
                 break;
-            case 12 when player.evolveLevel == 3 && Rng.Chance(ExtraLifeChance):
+            case ShipIndex.Ship13 when player.evolveLevel == 3 && Rng.Chance(ExtraLifeChance):
                 ItemManager.life = true;
                 player.safeZone?.SetActive(true);
                 break;

@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The ship's weapon and its power level.</summary>
 public partial class PlayerController
 {
-    static readonly int[] laserShips = [4, 8, 9];
-    static readonly int[] homingShips = [3, 6, 8, 9];
+    static readonly int[] laserShips = [ShipIndex.Ship5, ShipIndex.Ship9, ShipIndex.Ship10];
+    static readonly int[] homingShips = [ShipIndex.Ship4, ShipIndex.Ship7, ShipIndex.Ship9, ShipIndex.Ship10];
 
-    /// <summary>Weapon index of the current ship: its number - 1.</summary>
+    /// <summary>The current ship: one of the constants of <see cref="ShipIndex"/>.</summary>
     public int typeBull;
 
     /// <summary>The ship last set by a special skin mission.</summary>
@@ -93,7 +93,7 @@ public partial class PlayerController
             GameManager.Instance.isPvP
             || ItemManager.skinTryNow != 0
             || MGBossController.instances is [{ traps.Length: > 0 }, ..];
-        if (allowsExtraLevels && typeBull == 9 && ItemManager.SkinOf(10) == 5)
+        if (allowsExtraLevels && typeBull == ShipIndex.Ship10 && ItemManager.SkinOf(10) == 5)
             pvpLevelBullExtra += levels + Math.Min(0, levelBull - cap);
         // Daily cards can raise a ship above its cap. That level stays, but does not rise further.
         levelBull = Math.Max(levelBull, cap);

@@ -31,7 +31,7 @@ public partial class PlayerController
 
     public IEnumerator IFire9_ShieldWave()
     {
-        while (isFireShieldStart && typeBull == 8)
+        while (isFireShieldStart && typeBull == ShipIndex.Ship9)
         {
             PrepareShieldEffect();
             yield return Wait.Seconds(delayBeforeFireShield);

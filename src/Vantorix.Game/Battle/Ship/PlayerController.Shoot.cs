@@ -38,16 +38,16 @@ public partial class PlayerController
     /// </summary>
     static readonly Dictionary<int, (Func<int, float> Normal, float Super)> Delays = new()
     {
-        [0] = (static _ => 0.108f, 0.108f),
-        [2] = (static level => level <= 4 ? 0.115f : 0.12f - 0.0075f * (level - 4), 0.05f),
-        [3] = (static _ => 0.08f, 0.12f),
-        [4] = (static _ => 0.07f, 0.033333f),
-        [5] = (static level => 0.15f - 0.005f * level, 0.050000012f),
-        [6] = (static _ => 0.08f, 0.08f),
-        [7] = (static _ => 0.08f, 0.08f),
-        [8] = (static _ => 0.07f, 0.07f),
-        [9] = (static level => 0.45f - 0.015f * level, 0.225f),
-        [12] = (static level => 0.15f - 0.003f * level, 0.1f),
+        [ShipIndex.Ship1] = (static _ => 0.108f, 0.108f),
+        [ShipIndex.Ship3] = (static level => level <= 4 ? 0.115f : 0.12f - 0.0075f * (level - 4), 0.05f),
+        [ShipIndex.Ship4] = (static _ => 0.08f, 0.12f),
+        [ShipIndex.Ship5] = (static _ => 0.07f, 0.033333f),
+        [ShipIndex.Ship6] = (static level => 0.15f - 0.005f * level, 0.050000012f),
+        [ShipIndex.Ship7] = (static _ => 0.08f, 0.08f),
+        [ShipIndex.Ship8] = (static _ => 0.08f, 0.08f),
+        [ShipIndex.Ship9] = (static _ => 0.07f, 0.07f),
+        [ShipIndex.Ship10] = (static level => 0.45f - 0.015f * level, 0.225f),
+        [ShipIndex.Ship13] = (static level => 0.15f - 0.003f * level, 0.1f),
     };
 
     /// <summary>Whether the ship is evolved at a level that changes its weapon.</summary>
@@ -71,8 +71,8 @@ public partial class PlayerController
 
     float ShotDelay()
     {
-        if (isEvolved && typeBull is 0 or 1)
-            return typeBull == 0 ? 0.0918f : 0.08f;
+        if (isEvolved && typeBull is ShipIndex.Ship1 or ShipIndex.Ship2)
+            return typeBull == ShipIndex.Ship1 ? 0.0918f : 0.08f;
         if (!Delays.TryGetValue(typeBull, out (Func<int, float> Normal, float Super) delay))
             return super ? 0.12f : 0.115f;
         return super ? delay.Super : delay.Normal(tableLevel);
@@ -80,7 +80,7 @@ public partial class PlayerController
 
     void UpdateSideWeapons()
     {
-        if (typeBull == 6 && isEvolved)
+        if (typeBull == ShipIndex.Ship7 && isEvolved)
         {
             if (bull7evolve_timeTillNextShot > 0)
                 bull7evolve_timeTillNextShot -= Time.Delta;
@@ -90,7 +90,7 @@ public partial class PlayerController
         if (bombType == BombType.Electro && ItemManager.activeBoom && IsDue(ref _ebombInterval, ebombInterval))
             FireChain(Transform.Position, 0, 0.5f);
         if (
-            typeBull == 11
+            typeBull == ShipIndex.Ship12
             && player.evolveLevel > 0
             && player.isEvolve12
             && IsDue(ref _thunderInterval12, thunderInterval12[player.evolveLevel - 1])
@@ -126,7 +126,7 @@ public partial class PlayerController
     {
         secCD += Time.Delta;
         int level = super || player.IsEvolving ? MaxPower : tableLevel;
-        float step = ItemManager.SkinOf(7) == 2 && typeBull == 6 ? 0.075f : 0.15f;
+        float step = ItemManager.SkinOf(7) == 2 && typeBull == ShipIndex.Ship7 ? 0.075f : 0.15f;
         if (secCD > (16 - level) * step)
             secCD = -0.07f;
     }

@@ -104,14 +104,14 @@ public partial class PlayerController
             applyEffect(this);
         super = false;
         SoundManager.instance.PlaySoundFx("transform-end", 0.6f);
-        if (typeBull == 4)
+        if (typeBull == ShipIndex.Ship5)
             player.SetLevelLaser5(false, false);
-        if (typeBull == 9)
+        if (typeBull == ShipIndex.Ship10)
             player.SetLevelLaser10(false);
         RefreshPowerDisplay();
         timesuper = 0;
         player.ShowSuperWing(false, false);
-        if (typeBull == 12)
+        if (typeBull == ShipIndex.Ship13)
             ActivateBlade13(false, levelBull);
     }
 
@@ -162,7 +162,7 @@ public partial class PlayerController
     /// <summary>Drops the pickup that switches to the next ship.</summary>
     public void ActivateTransformWings()
     {
-        if (typeBull == 9 || ItemManager.isSpecialMode || ItemManager.IsPVPRandomShip())
+        if (typeBull == ShipIndex.Ship10 || ItemManager.isSpecialMode || ItemManager.IsPVPRandomShip())
             return;
         int pickup = typeBull + 1;
         if (pickup > 10)

@@ -98,7 +98,7 @@ public class PowerController : SingletonGame<PowerController>
     {
         if (GameManager.Instance.hud is not { } hud)
             return;
-        bool overcharges = PlayerController.Instance.typeBull == 9 && ItemManager.SkinOf(10) == 5;
+        bool overcharges = PlayerController.Instance.typeBull == ShipIndex.Ship10 && ItemManager.SkinOf(10) == 5;
         int charged = overcharges ? val : 0;
         for (int i = 0; i < powerImgs.Count; i++)
         {

@@ -9,13 +9,13 @@ public partial class SoundManager
     const float PowerWeight = 0.7f;
     const float MaxSpecialVolume = 0.8f;
 
-    /// <summary>Volume of the shots by the ship's bullet type; 1 for all others.</summary>
+    /// <summary>Volume of the ships' shots; 1 for all others.</summary>
     static readonly Dictionary<int, float> shipShotVol = new()
     {
-        [1] = 0.57f,
-        [3] = 0.7f,
-        [4] = 0.7f,
-        [9] = 0.8f,
+        [ShipIndex.Ship2] = 0.57f,
+        [ShipIndex.Ship4] = 0.7f,
+        [ShipIndex.Ship5] = 0.7f,
+        [ShipIndex.Ship10] = 0.8f,
     };
 
     SoundBurst? burst;

@@ -62,7 +62,7 @@ public sealed partial class MGPlayerAI : Component
     public bool canIgnoreEvade =>
         !canEvade
         || Math.Max(Player.Instance.invulUntil, Player.Instance.shieldUntil) >= Time.Now + ShieldEndMargin
-        || (Ship.typeBull == 8 && Player.Instance.IsEvolving);
+        || (Ship.typeBull == ShipIndex.Ship9 && Player.Instance.IsEvolving);
 
     /// <summary>Enables or disables the bot. Creates it on first use.</summary>
     public static MGPlayerAI Switch(bool on)

@@ -6,7 +6,7 @@ public partial class ItemManager
     /// <summary>League levels without a title. Each level above them has one.</summary>
     const int LevelsBelowTitles = 9;
 
-    /// <summary>Weapon index of a random-ship match, or -1. A developer setting can override it.</summary>
+    /// <summary>Ship index of a random-ship match, or -1. A developer setting can override it.</summary>
     public static int pvpRandomShip
     {
         get =>

@@ -12,10 +12,10 @@ public sealed class MatchAttacks : Component
     public const int MinTargetPower = 200_001;
 
     /// <summary>Index of the ship that keeps opponents' drones away once it has evolved twice.</summary>
-    const int RepellingShip = 11;
+    const int RepellingShip = ShipIndex.Ship12;
 
     /// <summary>Index of the ship whose fifth skin blocks some attacks.</summary>
-    const int BlockingShip = 9;
+    const int BlockingShip = ShipIndex.Ship10;
 
     const int SkillImmunitySeconds = 61;
     const int DroneImmunityStart = 240;

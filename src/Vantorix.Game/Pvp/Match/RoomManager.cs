@@ -19,6 +19,6 @@ public partial class RoomManager : Component
     public static int CalcCPRange(int power) =>
         ItemManager.isPvpFullSkill ? FullSkillRange : new CombatPowerManager().GetPvPRangeByCombat(power, null);
 
-    /// <summary>Returns the equipped skin of a ship, by weapon index.</summary>
+    /// <summary>Returns the equipped skin of a ship, by ship index.</summary>
     public static int GetShipSkinIndex(int typeBull) => ItemManager.SkinOf(typeBull + 1);
 }

@@ -7,15 +7,15 @@ namespace Vantorix.Game;
 public partial class MGBossController
 {
     const string SlowMotionKey = "rematch";
-    const int PowerShip = 9;
+    const int PowerShip = ShipIndex.Ship10;
     const int PowerSkin = 5;
 
     /// <summary>
     /// Indexes of the two ships that, without upgrades, do the most damage to bosses at any stage of the game. A player
     /// who already flies the first gets the second.
     /// </summary>
-    internal const int HelpfulShip = 5;
-    internal const int OtherHelpfulShip = 7;
+    internal const int HelpfulShip = ShipIndex.Ship6;
+    internal const int OtherHelpfulShip = ShipIndex.Ship8;
 
     /// <summary>Index of the ship to drop, and its skin; -1 for the skin that the player has selected.</summary>
     public List<int> shipDropOnRematch = [];

@@ -64,12 +64,12 @@ public partial class EBull
         shot != null && (DestroysBullets(shot) || DestroysAllBullets(shot));
 
     static bool DestroysBullets(BulletController shot) =>
-        shot.canDestroyEBulls || (shot.typeBull == BulletController.NIGHT_MARE && TheShip.Index == 8);
+        shot.canDestroyEBulls || (shot.typeBull == BulletController.NIGHT_MARE && TheShip.Index == ShipIndex.Ship9);
 
     /// <summary>Whether the shot removes every bullet, even one with <see cref="canIgnoreDestroyers"/>.</summary>
     static bool DestroysAllBullets(BulletController shot) =>
         shot.typeBull is BulletController.BULLET_BLADE_13 or BulletController.BULLET_ROCKET_11
-        || (shot.typeBull == BulletController.BULLET_SKILL10 && TheShip.Index == 9);
+        || (shot.typeBull == BulletController.BULLET_SKILL10 && TheShip.Index == ShipIndex.Ship10);
 
     void ShowHit(float offsetY) =>
         GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY), false, 1);

@@ -85,7 +85,7 @@ public partial class Enemy
             case PilotSquad.Magic:
                 TheShip.Player?.ActivateSafeZone(10);
                 break;
-            case PilotSquad.Power when ship <= 8 && canDropPickups && !ItemManager.IsPVPRandomShip():
+            case PilotSquad.Power when ship <= ShipIndex.Ship9 && canDropPickups && !ItemManager.IsPVPRandomShip():
                 int number = Math.Min(ship + 2, 10);
                 if (OwnsShip(number))
                     Drop(number - 1);

@@ -175,7 +175,7 @@ public partial class Enemy
             Transform body = mTransform.Child(0);
             body.TweenLocalJump(body.LocalPosition, body.LocalPosition.Y + 0.1f, 1, 0.2f).OnComplete(EndTake);
         }
-        if (TheShip.Index == 8)
+        if (TheShip.Index == ShipIndex.Ship9)
             BattleEffects.Impact("EffHitBull8", mTransform.Position);
     }
 

@@ -83,7 +83,7 @@ public partial class Enemy
     {
         if (!isFrozenAttack)
             return;
-        bool isEvolvedShip9 = TheShip.Index == 8 && TheShip.Player is { IsEvolving: true };
+        bool isEvolvedShip9 = TheShip.Index == ShipIndex.Ship9 && TheShip.Player is { IsEvolving: true };
         if (isEvolvedShip9 || TheShip.Controller is not { isFrozen: false } ship)
             return;
         ship.FreezeInIce(3);

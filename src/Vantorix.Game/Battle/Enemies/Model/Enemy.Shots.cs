@@ -41,7 +41,7 @@ public partial class Enemy
 
     void ApplyShotDamage(BulletController bc, float damage)
     {
-        bool isShip9 = TheShip.Index == 8;
+        bool isShip9 = TheShip.Index == ShipIndex.Ship9;
         bool hasPercentDamage = bc.dmgPercentagePerEnemy != 0 || bc.dmgPercentagePerBoss != 0;
         if (isShip9 && hasPercentDamage)
             ApplyPercentDamage(bc);
@@ -88,12 +88,13 @@ public partial class Enemy
     void ShowImpact(BulletController bc)
     {
         const float EffectOffset = 1f / 3;
-        // Counted from 0: ship 7 is 6 here.
         int shipIndex = TheShip.Index;
         bool isLarge = boss || enemy18 || enemyOld;
-        if (!isLarge && shipIndex is 6 or 7 or 8)
+        if (!isLarge && shipIndex is ShipIndex.Ship7 or ShipIndex.Ship8 or ShipIndex.Ship9)
             return;
-        bool hasColdShots = shipIndex is 8 or 11 || (shipIndex == 6 && ItemManager.SkinOf(7) == 2);
+        bool hasColdShots =
+            shipIndex is ShipIndex.Ship9 or ShipIndex.Ship12
+            || (shipIndex == ShipIndex.Ship7 && ItemManager.SkinOf(7) == 2);
         string effect = isLarge && hasColdShots ? "EffHitBull8" : "EffBossHit";
         BattleEffects.Impact(effect, bc.Transform.Position + new Vector2(0, EffectOffset));
     }

@@ -9,6 +9,6 @@ static class TheShip
 
     public static Transform? Transform => Controller is { } ship ? ship.Transform : null;
 
-    /// <summary>The ship's number minus one; -1 without a ship.</summary>
+    /// <summary>The current ship, as in <see cref="ShipIndex"/>; -1 without a ship.</summary>
     public static int Index => Controller?.typeBull ?? -1;
 }

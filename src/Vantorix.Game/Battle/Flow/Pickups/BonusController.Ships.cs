@@ -6,8 +6,8 @@ public partial class BonusController
     const int NormalShips = 10;
     const int AlwaysOwned = 3;
 
-    /// <summary>Index of the first ship (ship 6) whose player can meet merged ships.</summary>
-    const int FirstIndexForMergedShips = 5;
+    /// <summary>The first ship whose player can meet merged ships.</summary>
+    const int FirstIndexForMergedShips = ShipIndex.Ship6;
 
     /// <summary>
     /// Returns 1 for each ship that the player can fly and 0 for the others, starting with ship 1. Borrowed ships do

@@ -62,7 +62,7 @@ public partial class BonusController : Component
         GameManager.Instance?.droppingBonuses.Add(this);
         isProtected = IsShip(type) && Player.instanceExists && Player.Instance.IsEvolving;
         if (isProtected)
-            Invoke(nameof(EndProtection), PlayerController.Instance.typeBull == 7 ? 1 : 0.5f);
+            Invoke(nameof(EndProtection), PlayerController.Instance.typeBull == ShipIndex.Ship8 ? 1 : 0.5f);
     }
 
     public void EndProtection() => isProtected = false;

@@ -35,7 +35,7 @@ public abstract class FallingBonus : Component
 /// <summary>A bomb for the whole screen, or a ship with high power.</summary>
 public sealed class BonusBomb : FallingBonus
 {
-    const int PowerShip = 9;
+    const int PowerShip = ShipIndex.Ship10;
     const int Power = 8;
 
     /// <summary>0 for the bomb, anything else for the ship.</summary>

@@ -60,7 +60,7 @@ public abstract partial class EvolveDrone : Component
     {
         if (!isUI)
         {
-            bool mustStay = !forced && Ship.IsEvolving && PlayerController.Instance.typeBull == 2;
+            bool mustStay = !forced && Ship.IsEvolving && PlayerController.Instance.typeBull == ShipIndex.Ship3;
             if (isDespawning || !GameObject.Active || mustStay)
                 return;
             isDespawning = true;

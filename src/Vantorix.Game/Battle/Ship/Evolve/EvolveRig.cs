@@ -120,7 +120,7 @@ public class MGEvolve8 : EvolveRig
     protected override void Animate(float delta)
     {
         parts!.Transform.LocalRotation -= rotateSpeed * delta;
-        bool showsAll = ItemManager.evolveLevel[7] >= 2;
+        bool showsAll = ItemManager.evolveLevel[ShipIndex.Ship8] >= 2;
         for (int i = 0; i < blades.Length; i++)
             blades[i].GameObject.SetActive(showsAll || i % BladesAtLevel1 == 0);
     }

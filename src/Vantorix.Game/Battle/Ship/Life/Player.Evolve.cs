@@ -10,15 +10,17 @@ public partial class Player
     const float TrialWaitFactor = 0.15f;
 
     /// <summary>
-    /// Minimum and maximum seconds between two evolves, by weapon index. Ships 8 and 12 recharge their shields in the
+    /// Minimum and maximum seconds between two evolves, by ship index. Ships 8 and 12 recharge their shields in the
     /// same range.
     /// </summary>
     public float[][] evolveActivateInterval = [.. Enumerable.Range(0, 20).Select(static _ => new float[] { 16, 23 })];
 
-    /// <summary>Seconds in the evolved form, by weapon index, then evolve level - 1.</summary>
+    /// <summary>Seconds in the evolved form, by ship index, then evolve level - 1.</summary>
     public float[][] evolveActiveDur =
     [
-        .. Enumerable.Range(0, 20).Select(static ship => ship == 13 ? new float[] { 4, 4, 4 } : [6, 6, 6]),
+        .. Enumerable
+            .Range(0, 20)
+            .Select(static ship => ship == ShipIndex.Ship14 ? new float[] { 4, 4, 4 } : [6, 6, 6]),
     ];
     public float evolveActiveDurMult = 1;
     public float evolveIntervalMult = 1;
@@ -44,7 +46,7 @@ public partial class Player
     public float evolveCdModDur;
     public int evolveCdModTimes;
 
-    /// <summary>Weapon index of the ship that evolved last.</summary>
+    /// <summary>Index of the ship that evolved last.</summary>
     public int lastEvolveShipType;
     public ParticleSystem?[] evolveEffects = new ParticleSystem?[GameNumbers.MAX_SHIP];
     public string? acEvolveActivate;
@@ -185,7 +187,7 @@ public partial class Player
         isTransforming = false;
         playerCtrl.isPlayingTransAnim = false;
         evolve_currentActiveTime = evolve_totalActiveTime = FullActiveTime;
-        if (playerCtrl.typeBull != 0)
+        if (playerCtrl.typeBull != ShipIndex.Ship1)
             return;
         foreach (Enemy enemy in GameManager.aliveEnemies)
             enemy.GotHitByEMP(evolve_totalActiveTime);
@@ -200,9 +202,9 @@ public partial class Player
         PlayerController.Play(evolveEffects[ship], false);
         if (acEvolveDeactivate != null)
             SoundManager.instance.PlaySoundFx(acEvolveDeactivate);
-        if (ship == 10)
+        if (ship == ShipIndex.Ship11)
             Evolve11DespawnDrone(false);
-        if (ship == 2)
+        if (ship == ShipIndex.Ship3)
             Evolve3DespawnDrone(false);
         playerCtrl.DeactivateEvolve();
         if (ship9LaserContainer != null)

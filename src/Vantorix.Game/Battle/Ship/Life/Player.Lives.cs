@@ -3,9 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Battles with several lives, ship 10's second life, and merged ships that split before they die.</summary>
 public partial class Player
 {
-    /// <summary>Weapon indices of the two ships that each merged ship splits into, starting with ship 11.</summary>
+    /// <summary>The two ships that each merged ship splits into, starting with ship 11.</summary>
     [ByShip(from: Ships.FirstMerged)]
-    static readonly (int First, int Second)[] MergedHalves = [(2, 6), (1, 7), (3, 5), (4, 8)];
+    static readonly (int First, int Second)[] MergedHalves =
+    [
+        (ShipIndex.Ship3, ShipIndex.Ship7),
+        (ShipIndex.Ship2, ShipIndex.Ship8),
+        (ShipIndex.Ship4, ShipIndex.Ship6),
+        (ShipIndex.Ship5, ShipIndex.Ship9),
+    ];
 
     /// <summary>
     /// How often each merged ship has split in this battle, and the half it last became: 1, 2, or -1 before the first
@@ -47,9 +53,9 @@ public partial class Player
 
     void ResetLasersAfterLoss()
     {
-        if (playerCtrl.typeBull == 9 && ship10Controller is { isSecondLife: true })
+        if (playerCtrl.typeBull == ShipIndex.Ship10 && ship10Controller is { isSecondLife: true })
             SetLevelLaser10(false);
-        if (playerCtrl.typeBull == 4)
+        if (playerCtrl.typeBull == ShipIndex.Ship5)
             SetLevelLaser5(false, false);
         PlayerController.RefreshPowerDisplay();
     }
@@ -96,7 +102,7 @@ public partial class Player
         PlayDeadExplosion(false);
         if (!TrySavePower() && !RollPowerProtection())
             playerCtrl.DownBull(PowerAfterLoss(playerCtrl.levelBull));
-        if (playerCtrl.typeBull == 4)
+        if (playerCtrl.typeBull == ShipIndex.Ship5)
             SetLevelLaser5(false, false);
         SetInvul(2);
         PlayerController.RefreshPowerDisplay();
@@ -113,7 +119,7 @@ public partial class Player
     /// </summary>
     bool SpendSecondLife(bool restartSkill)
     {
-        if (playerCtrl.typeBull != 9 || ship10Controller is not { } controller)
+        if (playerCtrl.typeBull != ShipIndex.Ship10 || ship10Controller is not { } controller)
             return false;
         controller.DisableSkill();
         if (!controller.isSecondLife)

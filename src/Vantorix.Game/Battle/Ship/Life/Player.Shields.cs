@@ -50,7 +50,7 @@ public partial class Player
             return;
         shield12everActive = true;
         safeSpaceShip12?.SetActive(true);
-        if (playerCtrl.typeBull == 11)
+        if (playerCtrl.typeBull == ShipIndex.Ship12)
         {
             Ship12Controller.instance?.TransformRobot();
             if (isEvolve12)
@@ -109,7 +109,7 @@ public partial class Player
         thunderFx?.SetActive(false);
         isEvolve12 = false;
         HideShieldCharge();
-        if (playerCtrl.typeBull == 11)
+        if (playerCtrl.typeBull == ShipIndex.Ship12)
         {
             if (ItemManager.SkinOf(12) == 1)
                 ShowMergeFlash();

@@ -8,12 +8,12 @@ public partial class Player
     /// <summary>Whether a pickup may switch the ship.</summary>
     public static bool canTakeShip = true;
 
-    const int FirstMergedShip = 10;
+    const int FirstMergedShip = ShipIndex.Ship11;
 
     /// <summary>Lifetime in seconds of a drone that stays for the whole battle.</summary>
     const float UnlimitedDroneTime = 100000;
 
-    /// <summary>One body per ship, by weapon index.</summary>
+    /// <summary>One body per ship, by ship index.</summary>
     public List<GameObject> playerType = [];
     public MGShipSkinController?[] mgSkinCtrls = [];
     public int currentPlayerType;
@@ -44,7 +44,7 @@ public partial class Player
         mgSkinCtrls = new MGShipSkinController?[playerType.Count];
         for (int i = 0; i < playerType.Count; i++)
         {
-            if (GameContext.Instance.isTutorial && i is not (0 or 6))
+            if (GameContext.Instance.isTutorial && i is not (ShipIndex.Ship1 or ShipIndex.Ship7))
                 continue;
             mgSkinCtrls[i] = playerType[i].Get<MGShipSkinController>();
             mgSkinCtrls[i]?.Init();
@@ -57,11 +57,11 @@ public partial class Player
         playerCtrl.typeBull = type;
         playerCtrl.levelBull = playerCtrl.levelBulletSave = power;
         ChangePlayer(type);
-        if (type == 4)
+        if (type == ShipIndex.Ship5)
             SetLevelLaser5(false, true);
-        if (type == 9)
+        if (type == ShipIndex.Ship10)
             SetLevelLaser10(false);
-        if (type == 8)
+        if (type == ShipIndex.Ship9)
             SetLevelLaser9(false);
     }
 
@@ -76,7 +76,7 @@ public partial class Player
         StopEvade();
         thunderFx?.SetActive(false);
         playerCtrl.BreakFrozen();
-        if (type == 8 && ship9LaserContainer != null)
+        if (type == ShipIndex.Ship9 && ship9LaserContainer != null)
             ship9LaserContainer.LocalPosition = Vector2.Zero;
         ReadSkinPowers(type);
         CountTimeOfLastShip(battle, type);
@@ -133,7 +133,7 @@ public partial class Player
             SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
             SuperPower(5);
         }
-        if (type == 12)
+        if (type == ShipIndex.Ship13)
         {
             playerCtrl.StopPrepShieldBomb();
             return;
@@ -141,13 +141,13 @@ public partial class Player
         playerCtrl.HideBlades13();
         switch (type)
         {
-            case 4:
+            case ShipIndex.Ship5:
                 SetLevelLaser5(false, true);
                 break;
-            case 9:
+            case ShipIndex.Ship10:
                 SetLevelLaser10(false);
                 break;
-            case 8:
+            case ShipIndex.Ship9:
                 SetLevelLaser9(false);
                 playerCtrl.Fire9_ShieldWave(true);
                 break;
@@ -184,7 +184,7 @@ public partial class Player
     {
         if (shipIndex is >= 0 and < 20)
             ItemManager.SkinOf(shipIndex + 1) = skinIndex;
-        if (shipIndex == 6)
+        if (shipIndex == ShipIndex.Ship7)
             MGBull7Sub.RefreshAll();
     }
 

@@ -30,13 +30,13 @@ public partial class Player
         playerCtrl.timesuper = Math.Min(startTime, playerCtrl.timeSuperFinal - timeLeft);
         SoundManager.instance.PlaySoundFx("super-power");
         ShowSuperWing(true, false);
-        if (playerCtrl.typeBull == 4)
+        if (playerCtrl.typeBull == ShipIndex.Ship5)
             SetLevelLaser5(true, false);
-        if (playerCtrl.typeBull == 9)
+        if (playerCtrl.typeBull == ShipIndex.Ship10)
             SetLevelLaser10(true);
         if (ItemManager.indexSuperWing == 4)
             ActivateShieldHawkWingIfDown();
-        else if (ItemManager.indexSuperWing == 17 && playerCtrl.typeBull != 13)
+        else if (ItemManager.indexSuperWing == 17 && playerCtrl.typeBull != ShipIndex.Ship14)
             UIGameplay.instance?.ForceGoldenShip();
         PlayerController.RefreshPowerDisplay();
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnSuper, false, null);

@@ -63,7 +63,8 @@ public partial class Player
     }
 
     /// <summary>Ship 9 cannot get colder than neutral while it is evolved.</summary>
-    float ColdestTemperature => playerCtrl.typeBull == 8 && IsEvolving ? TEMPERATURE_DEFAULT : TEMPERATURE_MIN;
+    float ColdestTemperature =>
+        playerCtrl.typeBull == ShipIndex.Ship9 && IsEvolving ? TEMPERATURE_DEFAULT : TEMPERATURE_MIN;
 
     void RefreshTemperatureState()
     {

@@ -62,7 +62,7 @@ static class EvolveRigLooks
         bow.arrow.skarvelShot = shot;
         bow.arrow.powerBonusMult = 6;
         MGEvolveSetup setup = bow.parts.Add<MGEvolveSetup>();
-        setup.fixedShipIndex = 3;
+        setup.fixedShipIndex = ShipIndex.Ship4;
         setup.lineWidthPairs = [new() { lines = [limbs, bow.line], widths = [1, 1, 1.5f, 2.1f] }];
         bow.parts.SetActive(false);
         return bow;

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Adapts a weapon to the evolve level of its ship: bullets, scales, parts and line widths.</summary>
 public class MGEvolveSetup : Component
 {
-    /// <summary>Weapon index of the ship whose evolve level applies; -1 for the current ship.</summary>
+    /// <summary>Index of the ship whose evolve level applies; -1 for the current ship.</summary>
     public int fixedShipIndex = -1;
     public MGShotBulletsPair[] bulletPairs = [];
     public MGTransformScalesPair[] scalePairs = [];

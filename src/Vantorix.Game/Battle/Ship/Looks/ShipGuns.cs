@@ -25,7 +25,7 @@ static class ShipGuns
         player.minishipTargetLeft = [nearLeft, farLeft];
         player.minishipTargetRight = [nearRight, farRight];
         controller.ship6skin4_skarvelShot = ExtraGunLooks.AddRazors(root);
-        player.ship10Controller = AddGuard(player.playerType[9]);
+        player.ship10Controller = AddGuard(player.playerType[ShipIndex.Ship10]);
         AddFireballCharge(root, controller);
         player.fxBurningWing = "BurningWing";
     }

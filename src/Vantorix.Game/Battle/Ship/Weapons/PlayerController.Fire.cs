@@ -8,15 +8,22 @@ public partial class PlayerController
     /// <summary>Minimum seconds between two sounds, for ships that fire too fast to play one for every shot.</summary>
     static readonly Dictionary<int, float> SoundGaps = new()
     {
-        [2] = 0.12f,
-        [4] = 0.651f,
-        [8] = 0.651f,
+        [ShipIndex.Ship3] = 0.12f,
+        [ShipIndex.Ship5] = 0.651f,
+        [ShipIndex.Ship9] = 0.651f,
     };
 
     /// <summary>Ships whose shot sound cuts off the previous one.</summary>
-    static readonly int[] SingleSoundShips = [1, 3, 4, 8, 9];
+    static readonly int[] SingleSoundShips =
+    [
+        ShipIndex.Ship2,
+        ShipIndex.Ship4,
+        ShipIndex.Ship5,
+        ShipIndex.Ship9,
+        ShipIndex.Ship10,
+    ];
 
-    /// <summary>The shot sound of each ship, by weapon index.</summary>
+    /// <summary>The shot sound of each ship, by ship index.</summary>
     public string[] clip = [];
     public AudioSource? mAudioSource;
     public float timeplaySound = 0.3f;
@@ -25,7 +32,9 @@ public partial class PlayerController
     public ParticleSystem? psEBomb;
 
     /// <summary>Whether the ship carries an electro bomb, or is ship 1 or 2 in its evolved form.</summary>
-    bool GlowsElectric => (bombType == BombType.Electro && ItemManager.activeBoom) || (isEvolved && typeBull is 0 or 1);
+    bool GlowsElectric =>
+        (bombType == BombType.Electro && ItemManager.activeBoom)
+        || (isEvolved && typeBull is ShipIndex.Ship1 or ShipIndex.Ship2);
 
     /// <summary>Whether a boss has disabled the weapon.</summary>
     public bool shootBanned;
@@ -58,48 +67,48 @@ public partial class PlayerController
         int level = tableLevel;
         switch (typeBull)
         {
-            case 0:
+            case ShipIndex.Ship1:
                 if (isEvolved)
                     FireRedEvolve(level);
                 else
                     Fire1(level);
                 break;
-            case 1:
+            case ShipIndex.Ship2:
                 Fire2(level);
                 break;
-            case 2:
+            case ShipIndex.Ship3:
                 Fire3(level);
                 break;
-            case 3:
+            case ShipIndex.Ship4:
                 Fire4(level);
                 break;
-            case 4:
+            case ShipIndex.Ship5:
                 Fire5(super);
                 break;
-            case 5:
+            case ShipIndex.Ship6:
                 Fire6(level);
                 break;
-            case 6:
+            case ShipIndex.Ship7:
                 Fire7(level);
                 break;
-            case 7:
+            case ShipIndex.Ship8:
                 Fire8(level);
                 break;
-            case 8:
+            case ShipIndex.Ship9:
                 Fire9(level);
                 break;
-            case 9 when player.ship10Controller is { isAllowAttack: true }:
+            case ShipIndex.Ship10 when player.ship10Controller is { isAllowAttack: true }:
                 Fire10_Main(level);
                 Fire10_Laser(dmgLaser10, super);
                 break;
-            case 10:
+            case ShipIndex.Ship11:
                 Fire11(level);
                 Fire11_Sub(level);
                 break;
-            case 11:
+            case ShipIndex.Ship12:
                 Fire12(level);
                 break;
-            case 12:
+            case ShipIndex.Ship13:
                 Fire13(level);
                 break;
         }

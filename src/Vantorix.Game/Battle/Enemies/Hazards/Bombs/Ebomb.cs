@@ -140,9 +140,9 @@ public partial class Ebomb : Component
                 ArmByHit(0.5f);
                 break;
             case "bull" when contact.Object.Get<BulletController>() is { } shot:
-                if (TheShip.Index == 8 && shot.typeBull == BulletController.NIGHT_MARE)
+                if (TheShip.Index == ShipIndex.Ship9 && shot.typeBull == BulletController.NIGHT_MARE)
                     ArmByHit(0);
-                else if (TheShip.Index == 9 && shot.typeBull == BulletController.BULLET_SKILL10)
+                else if (TheShip.Index == ShipIndex.Ship10 && shot.typeBull == BulletController.BULLET_SKILL10)
                     ActivateBomb();
                 break;
         }

@@ -148,7 +148,7 @@ public partial class Stone
             if (i == 0)
                 hop.OnComplete(EndTake);
         }
-        if (TheShip.Index == 8)
+        if (TheShip.Index == ShipIndex.Ship9)
             BattleEffects.Impact("EffHitBull8", Transform.Position + new Vector2(0, 0.5f));
     }
 

@@ -78,13 +78,13 @@ public partial class Spaceship14
 
     public void SummonDragonRight()
     {
-        if (ItemManager.evolveLevel[13] > 1)
+        if (ItemManager.evolveLevel[ShipIndex.Ship14] > 1)
             SummonDragon(true);
     }
 
     public void SummonDragonLeft()
     {
-        if (ItemManager.evolveLevel[13] > 2)
+        if (ItemManager.evolveLevel[ShipIndex.Ship14] > 2)
             SummonDragon(false);
     }
 
