@@ -84,8 +84,8 @@ public class ElementTests
 
     /// <summary>The ship's shots take on the element of its shield.</summary>
     [Theory]
-    [InlineData(TemperatureState.burned, 0, false)]
-    [InlineData(TemperatureState.chilled, 0, false)]
+    [InlineData(TemperatureState.burned, BulletController.BULLET_DEFAULT, false)]
+    [InlineData(TemperatureState.chilled, BulletController.BULLET_DEFAULT, false)]
     [InlineData(TemperatureState.burned, BulletController.BULLET_MAIN_13_LEFT, false)]
     [InlineData(TemperatureState.chilled, BulletController.BULLET_MAIN_11, true)]
     public void Shot_with_an_element_burns_or_chills_the_enemy_that_it_hits(

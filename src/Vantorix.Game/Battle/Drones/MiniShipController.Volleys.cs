@@ -12,7 +12,6 @@ public partial class MiniShipController
     const int FrostShot = 0;
     const int SmallBox = 8;
     const int BallBox = 11;
-    const int RocketCode = 60;
 
     /// <summary>One shot of a volley.</summary>
     /// <param name="Lane">Where the shot looks for its target: -1 to the left, 0 ahead, 1 to the right.</param>
@@ -150,13 +149,22 @@ public partial class MiniShipController
                 break;
             case Frost:
                 PlaySound(GAMESTATE.SOUND_MINI_FLY);
-                Bullet(position, 0, Frost, SmallBox, damage, speedFire, FindTarget(0), 0);
+                Bullet(position, 0, Frost, SmallBox, damage, speedFire, FindTarget(0), BulletController.BULLET_DEFAULT);
                 break;
             case Winged:
                 Bullet(position, 0, Winged, BallBox, damage, speedFire, null, BulletController.BULLET_MINISHIP7);
                 break;
             default:
-                Bullet(position, shot.Angle, typeMiniShip, SmallBox, damage, speedFire, null, 0);
+                Bullet(
+                    position,
+                    shot.Angle,
+                    typeMiniShip,
+                    SmallBox,
+                    damage,
+                    speedFire,
+                    null,
+                    BulletController.BULLET_DEFAULT
+                );
                 break;
         }
     }
@@ -169,11 +177,11 @@ public partial class MiniShipController
         float dmg,
         float speed,
         Transform? target,
-        int code
+        int type
     ) =>
         Pools
             .Spawn<BulletController>("BullPlayer", position, angle)
-            .setBullMini(SpriteNumberOf(shot), box, dmg, speed, target, code, 0);
+            .setBullMini(SpriteNumberOf(shot), box, dmg, speed, target, type, 0);
 
     void FireMiniShip3(Vector2 position, float angle, Transform? target)
     {
@@ -186,7 +194,7 @@ public partial class MiniShipController
                 speedFire,
                 target,
                 levelPower / 60f + 0.65f,
-                RocketCode,
+                BulletController.BULLET_MINISHIP3,
                 RocketTurn
             );
     }

@@ -163,14 +163,19 @@ public abstract class UniverseXSkill : Component
     /// <summary>
     /// Fires a normal bullet of the player. The enemy itself handles its damage. An angle of 0° is straight up.
     /// </summary>
-    protected BulletController Bullet(Vector2 at, float angle, int code = 0, UniverseXSkillSO? stats = null)
+    protected BulletController Bullet(
+        Vector2 at,
+        float angle,
+        int type = BulletController.BULLET_DEFAULT,
+        UniverseXSkillSO? stats = null
+    )
     {
         const int HitBox = 8;
         stats ??= Data;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at, angle);
         bullet._OnHitContact = null;
         bullet._OnBulletDisabled = null;
-        bullet.setBull(-1, HitBox, stats.Damage, stats.Speed, null, code, 0);
+        bullet.setBull(-1, HitBox, stats.Damage, stats.Speed, null, type, 0);
         bullet.SetSprite(stats.SkillSprite);
         return bullet;
     }

@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Armour that stops the ship's bullets and cannot be damaged.</summary>
 public class MGObstructor : Component
 {
-    const int PiercingBulletType = 31;
-
     /// <summary>Whether hits show an impact effect.</summary>
     public bool boss = true;
     public bool destroyBull = true;
@@ -33,7 +31,7 @@ public class MGObstructor : Component
             return;
         if (boss)
             BattleEffects.Impact("EffBossHit", bullet.Transform.Position + new Vector2(0, 1f / 3));
-        if (bullet.typeBull == PiercingBulletType || !bullet.destroyedOnHit)
+        if (bullet.typeBull == BulletController.NIGHT_MARE || !bullet.destroyedOnHit)
             return;
         if (bullet.hitsBeforeDes > 1)
             bullet.hitsBeforeDes--;

@@ -4,9 +4,6 @@ namespace Vantorix.Game;
 // its flight.
 public partial class EnemyFly
 {
-    /// <summary>Bullet type of the main gun of ship 7.</summary>
-    const int Ship7MainShot = 20;
-
     public bool checkStun;
 
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
@@ -18,7 +15,7 @@ public partial class EnemyFly
         Flinch();
         switch (shot.typeBull)
         {
-            case Ship7MainShot when startCheckStun:
+            case BulletController.BULLET_MAIN_7 when startCheckStun:
                 float seconds = ItemManager.SkinOf(7) switch
                 {
                     1 => 1,

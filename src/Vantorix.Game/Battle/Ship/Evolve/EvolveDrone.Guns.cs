@@ -96,7 +96,15 @@ public abstract partial class EvolveDrone
     {
         string template = "BullPlayer_3Evolve" + Math.Clamp(Ship.evolveLevel, 0, 2);
         MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>(template, from);
-        shot.bulletCtrl?.setBull(0, 1, damage + 1.2f * PlayerController.Instance.levelBull, 0, null, 0, 0);
+        shot.bulletCtrl?.setBull(
+            0,
+            1,
+            damage + 1.2f * PlayerController.Instance.levelBull,
+            0,
+            null,
+            BulletController.BULLET_DEFAULT,
+            0
+        );
         shot.Fire(target);
     }
 }
@@ -139,7 +147,7 @@ public class DroneShip11 : EvolveDrone
             5 + 0.5f * PlayerController.Instance.levelBull,
             0,
             null,
-            21,
+            BulletController.BULLET_ORB,
             15,
             0,
             DamageType._NONE,

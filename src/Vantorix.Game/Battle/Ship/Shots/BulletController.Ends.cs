@@ -69,8 +69,8 @@ public partial class BulletController
     {
         if (isEnding || !GameObject.Active)
             return;
-        if (!auto && typeBull is >= 20 and <= 30)
-            Impact(typeBull == 30 ? "EffHitBull8" : "EffHitBull7", true);
+        if (!auto && typeBull is (>= BULLET_MAIN_7 and <= BULLET_MAIN_7_LAST) or BULLET_MAIN_8)
+            Impact(typeBull == BULLET_MAIN_8 ? "EffHitBull8" : "EffHitBull7", true);
         End();
     }
 

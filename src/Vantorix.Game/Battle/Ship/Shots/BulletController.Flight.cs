@@ -115,7 +115,7 @@ public partial class BulletController
     {
         float x = Transform.Position.X;
         float y = Transform.Position.Y;
-        if (typeBull is >= 50 and <= 54 && y >= randomY10)
+        if (typeBull is >= BULLET_MAIN_10 and <= BULLET_MAIN_10_LAST && y >= randomY10)
         {
             Destroy();
             return;

@@ -61,7 +61,11 @@ public partial class BulletController
     public void OnHitAccepted(GameObject target)
     {
         onHitTarget.Raise(this);
-        if (typeBull is >= 1 and <= 19 && target.Tag == "Ebull" && !PlayerController.ship6_noFrags)
+        if (
+            typeBull is >= BULLET_MAIN_6 and <= BULLET_MAIN_6_LAST
+            && target.Tag == "Ebull"
+            && !PlayerController.ship6_noFrags
+        )
             BurstIntoFragments();
         RunImpactCallback(target);
     }
@@ -83,12 +87,12 @@ public partial class BulletController
             OnHitShield();
     }
 
-    /// <summary>Ship 6's shells burst into more fragments the higher their type code is.</summary>
+    /// <summary>Ship 6's shells burst into more fragments the higher their type is.</summary>
     void BurstIntoFragments()
     {
         Vector2 position = Transform.Position;
         SpawnImpact("ExplosionSpecial", position, 0, ImpactType.BulletImpact, true);
-        int count = (typeBull - 1) / 7 * 2 + 6;
+        int count = (typeBull - BULLET_MAIN_6) / 7 * 2 + 6;
         for (int i = 0; i < count; i++)
             FireSubBullet(position, 360f / count * i, dmg * PlayerController.DMGMULT_6_FRAG / count);
     }
@@ -96,7 +100,7 @@ public partial class BulletController
     public void FireSubBullet(Vector2 posFire, float rot, float damage)
     {
         BulletController fragment = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        fragment.setBull(-1, 5, damage * PlayerController.DMGMULT_6_FRAG, 10, null, 0, 0);
+        fragment.setBull(-1, 5, damage * PlayerController.DMGMULT_6_FRAG, 10, null, BULLET_DEFAULT, 0);
         fragment.SetSprite(MGBulletConfig.instance.ship6_bullExp_sprites[ItemManager.SkinOf(6)]);
         fragment.PlayScaleFade(1, 1, 0.3f, 1.7f, 0.7f);
         Player ship = Player.Instance;

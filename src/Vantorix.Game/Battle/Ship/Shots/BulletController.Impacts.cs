@@ -26,18 +26,18 @@ public partial class BulletController
     {
         switch (typeBull)
         {
-            case >= 20 and <= 29:
+            case >= BULLET_MAIN_7 and <= BULLET_MAIN_7_LAST:
                 Impact("EffHitBull7", true);
                 break;
-            case 30 when FlipCoin():
-            case 60:
+            case BULLET_MAIN_8 when FlipCoin():
+            case BULLET_MINISHIP3:
                 Impact("EffHitBull8", true);
                 break;
-            case >= 50 and <= 54:
+            case >= BULLET_MAIN_10 and <= BULLET_MAIN_10_LAST:
                 Impact("EffHitBull10", false);
                 FireBurst10();
                 break;
-            case 100 when FlipCoin():
+            case BULLET_MAIN_8_SKIN when FlipCoin():
                 Impact("EffHitBull8Skin1", false);
                 break;
         }

@@ -59,7 +59,7 @@ public partial class BulletController
         SetCore(WithDamageBonuses(damage), bulletSpeed, type, target, dmgType);
         if (isSkill10)
             AttachObject("FxSkill10");
-        if (type is 30 or NIGHT_MARE)
+        if (type is BULLET_MAIN_8 or NIGHT_MARE)
             FlyFalling(type == NIGHT_MARE ? -0.05f : -5);
         else
             Launch(target, DefaultTurn, 0);
@@ -103,9 +103,9 @@ public partial class BulletController
     {
         this.alwaysSeekTarget = alwaysSeekTarget;
         SetCore(WithDamageBonuses(dmg), bulletSpeed, type, target, dmgType);
-        if (type == 20)
+        if (type == BULLET_MAIN_7)
             SetSprite(MGBulletConfig.instance.ship7_bullMain_sprites[ItemManager.SkinOf(7)]);
-        SetCol(type == 20 ? 8 : 0);
+        SetCol(type == BULLET_MAIN_7 ? 8 : 0);
         Launch(target, maxTurn, offsetRadius);
     }
 
@@ -113,7 +113,7 @@ public partial class BulletController
     {
         SetCore(WithRocketDamageBonuses(dmg), bulletSpeed, type, target, damageType);
         SetSprite(MGBulletConfig.instance.ship9_bullHoming_sprites[ItemManager.SkinOf(9)]);
-        SetCol(type == 20 ? 8 : 0);
+        SetCol(type == BULLET_MAIN_7 ? 8 : 0);
         Launch(target, maxTurn, 0);
     }
 

@@ -9,21 +9,8 @@ namespace Vantorix.Game;
 public partial class BulletController : Component
 {
     public const int DEFAULT_SORTORDER = -3;
-    public const int NIGHT_MARE = 31;
-    public const int BULLET_MAIN_9 = 35;
-    public const int BULLET_SKILL10 = 56;
-    public const int BULLET_MINISHIP7 = 101;
-    public const int BULLET_MINISHIP6 = 200;
-    public const int BULLET_MAIN_11 = 300;
-    public const int BULLET_ROCKET_11 = 301;
-    public const int BULLET_SUB_11 = 302;
-    public const int BULLET_MAIN_13_LEFT = 303;
-    public const int BULLET_MAIN_13_RIGHT = 304;
-    public const int BULLET_BLADE_13 = 305;
-    public const int UNIVERSEX_PENETRATE = 1000;
-    public const int UNIVERSEX_SKILL_10 = 1009;
 
-    /// <summary>The type code, which decides how hits are handled.</summary>
+    /// <summary>The type, which decides how hits are handled. See BulletController.Types.cs.</summary>
     public int typeBull;
     public DamageType damageType;
     public float dmg;

@@ -89,7 +89,7 @@ public partial class PlayerController
     void SpawnSubBullet13(Vector2 position, float angle, float damage, float speed, Transform? target)
     {
         BulletController small = Pools.Spawn<BulletController>("BulletSub13", position, angle);
-        small.setBull(-1, 8, damage, speed, target, 0, 0);
+        small.setBull(-1, 8, damage, speed, target, BulletController.BULLET_DEFAULT, 0);
         small.SetSprite(MGBulletConfig.instance.ship13_bullSub_sprites[ItemManager.SkinOf(13), shotStrength]);
     }
 }

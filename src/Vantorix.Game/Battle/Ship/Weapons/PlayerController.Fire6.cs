@@ -12,6 +12,7 @@ public partial class PlayerController
     const int ShotsPerRazor = 9;
     const float OwnedShipBonus6 = 0.095f;
 
+    /// <param name="Type">The bullet type of the main shell, which decides how many fragments it bursts into.</param>
     readonly record struct Volley6(
         float Sub,
         float SubSpeed,
@@ -19,7 +20,7 @@ public partial class PlayerController
         float Main,
         float MainSpeed,
         int MainScale,
-        int Code
+        int Type
     );
 
     static readonly Volley6[] Ship6Volleys =
@@ -67,11 +68,27 @@ public partial class PlayerController
         Vector2 subOffset = new(0.52f, 0);
         float subDamage = volley.Sub * superFactor;
         float subScale = ship6_bullSub_scale[volley.SubScale];
-        Fire6_MainSub(from - subOffset, subDamage, volley.SubSpeed, subScale, SubHitBox6, 0, false);
-        Fire6_MainSub(from + subOffset, subDamage, volley.SubSpeed, subScale, SubHitBox6, 0, false);
+        Fire6_MainSub(
+            from - subOffset,
+            subDamage,
+            volley.SubSpeed,
+            subScale,
+            SubHitBox6,
+            BulletController.BULLET_DEFAULT,
+            false
+        );
+        Fire6_MainSub(
+            from + subOffset,
+            subDamage,
+            volley.SubSpeed,
+            subScale,
+            SubHitBox6,
+            BulletController.BULLET_DEFAULT,
+            false
+        );
         float mainDamage = volley.Main * superFactor;
         float mainScale = ship6_bullMain_scale[volley.MainScale];
-        Fire6_MainSub(from, mainDamage, volley.MainSpeed, mainScale, MainHitBox6, volley.Code, true);
+        Fire6_MainSub(from, mainDamage, volley.MainSpeed, mainScale, MainHitBox6, volley.Type, true);
     }
 
     public BulletController Fire6_MainSub(

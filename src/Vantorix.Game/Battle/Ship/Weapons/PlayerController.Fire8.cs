@@ -44,8 +44,6 @@ public partial class PlayerController
 
     static readonly Vector2 SideGun8 = new(0.38f, 0.5f);
 
-    const int FirstSkinBullet8 = 30;
-    const int LaterSkinBullet8 = 100;
     const int SideSortOrder8 = -2;
 
     public Enemy? _bulletHitEnemy;
@@ -62,7 +60,8 @@ public partial class PlayerController
         [new(new(x, y), 0, damage, large), new(new(-x, y), 0, leftDamage > 0 ? leftDamage : damage, large)];
 
     /// <summary>The bullet type decides the impact effect.</summary>
-    int BulletType8 => ItemManager.SkinOf(8) == 0 ? FirstSkinBullet8 : LaterSkinBullet8;
+    int BulletType8 =>
+        ItemManager.SkinOf(8) == 0 ? BulletController.BULLET_MAIN_8 : BulletController.BULLET_MAIN_8_SKIN;
 
     public void Fire8(int level)
     {
@@ -143,7 +142,16 @@ public partial class PlayerController
         float angle = _bulletHitEnemy is { boss: true } ? 20 : 35;
         Vector2 start = bullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
         BulletController splinter = Pools.Spawn<BulletController>("BullPlayer", start, -side * angle);
-        splinter.setBull(-1, 8, 0, bullet.speed, null, LaterSkinBullet8, 0, sortOrder: SideSortOrder8);
+        splinter.setBull(
+            -1,
+            8,
+            0,
+            bullet.speed,
+            null,
+            BulletController.BULLET_MAIN_8_SKIN,
+            0,
+            sortOrder: SideSortOrder8
+        );
         splinter.dmg = bullet.dmg * 0.8f;
         splinter.SetSprite(MGBulletConfig.instance.ship8_bullSub_sprites[ItemManager.SkinOf(8), shotStrength]);
     }

@@ -68,7 +68,7 @@ public partial class PlayerController
             damage,
             speed,
             target,
-            0,
+            BulletController.BULLET_DEFAULT,
             0,
             sortOrder: MissileSortOrder,
             dmgType: DamageType.Homing,

@@ -35,7 +35,12 @@ sealed class EnergyBallSkill : ActiveSkill
         bool isMaster = SkillLevel == MAX_LEVEL;
         int count = isMaster ? 15 : 12;
         for (int i = 0; i < count; i++)
-            Bullet(at, 360f / count * i - 180, isMaster ? BulletController.UNIVERSEX_PENETRATE : 0, burst);
+            Bullet(
+                at,
+                360f / count * i - 180,
+                isMaster ? BulletController.UNIVERSEX_PENETRATE : BulletController.BULLET_DEFAULT,
+                burst
+            );
         BulletController.SpawnImpact("ExplosionSpecial", at, 0, ImpactType.BulletImpact, true, 1.5f);
         Play("shot-spread");
     }

@@ -66,7 +66,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
         Bullet(
             ShipPosition + Vector2.UnitY,
             Rng.Range(-10, 10),
-            SkillLevel == MAX_LEVEL ? BulletController.UNIVERSEX_PENETRATE : 0
+            SkillLevel == MAX_LEVEL ? BulletController.UNIVERSEX_PENETRATE : BulletController.BULLET_DEFAULT
         );
     }
 

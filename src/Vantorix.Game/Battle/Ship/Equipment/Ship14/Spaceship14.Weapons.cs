@@ -50,7 +50,15 @@ public partial class Spaceship14
         {
             float angle = count == 1 ? 0 : BeakSpread * (0.5f - (float)i / (count - 1));
             BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", start, angle);
-            seeker.setBull(-1, 1, Ship.GetDmg14_Missile(-1) * BeakShare, 14, missileTarget, 0, 0);
+            seeker.setBull(
+                -1,
+                1,
+                Ship.GetDmg14_Missile(-1) * BeakShare,
+                14,
+                missileTarget,
+                BulletController.BULLET_DEFAULT,
+                0
+            );
             seeker.canRetarget = true;
             seeker.SetSprite(
                 MGBulletConfig.instance.ship14_bullBeak_sprites[ItemManager.SkinOf(14), Ship.shotStrength]
