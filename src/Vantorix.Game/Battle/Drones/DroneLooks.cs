@@ -70,13 +70,13 @@ static class DroneLooks
         GameObject weapon = new("Weapon", active: false, drone.Transform);
         switch (kind)
         {
-            case 4:
+            case MiniShipController.Laser:
                 drone.laserObj = [Beam(weapon, skin), Beam(weapon, skin)];
                 break;
-            case 5:
+            case MiniShipController.Thunder:
                 drone.thunders = [Thunder(weapon, light), Thunder(weapon, light), Thunder(weapon, light)];
                 break;
-            case 8:
+            case MiniShipController.SelfDestructor:
                 AddSweepingBeam(drone, weapon, skin);
                 break;
         }

@@ -38,7 +38,7 @@ public sealed class DroneWings : Component
         open = 0;
         side = 1;
         age = 0;
-        ApplySkin(MiniShipController.SkinOf(7));
+        ApplySkin(MiniShipController.SkinOf(MiniShipController.Winged));
         Transform.Position = new Vector2(Rng.Range(-SweepMaxX, SweepMaxX), Height);
         Spread();
         GameObject.SetActive(true);

@@ -24,7 +24,7 @@ public partial class MiniShipController
     /// </summary>
     static readonly Dictionary<int, Shot[][]> Volleys = new()
     {
-        [1] =
+        [Gunner] =
         [
             [new(0)],
             Pair(0.1f),
@@ -33,7 +33,7 @@ public partial class MiniShipController
             Salvo(0.01f, [new(0)], Pair(0.1f), Pair(0.2f)),
             Salvo(0.01f, Pair(0.1f), Pair(0.2f), Pair(0.3f)),
         ],
-        [2] =
+        [Spreader] =
         [
             Pair(0.12f, 5),
             [new(0), .. Pair(0.12f, 6)],
@@ -42,7 +42,7 @@ public partial class MiniShipController
             [.. Pair(0.1f), .. Pair(0.15f, 3.5f), .. Pair(0.15f, 7, 0)],
             [.. Pair(0.15f, 0, 0.5f), .. Pair(0.3f), .. Pair(0.45f, -3.5f), .. Pair(0.45f, -7, 0)],
         ],
-        [3] =
+        [Launcher] =
         [
             Salvo(0.1f, [], Rocket(0)),
             Salvo(0.1f, Rocket(0), Rocket(-15)),
@@ -69,9 +69,9 @@ public partial class MiniShipController
     /// <summary>Sprite numbers of each kind of shot, by skin.</summary>
     static readonly Dictionary<int, int[]> SpriteNumbers = new()
     {
-        [1] = [0, 6, 11, 18, 24],
-        [2] = [1, 7, 12, 19, 25],
-        [3] = [2, 14, 13, 20, 26],
+        [Gunner] = [0, 6, 11, 18, 24],
+        [Spreader] = [1, 7, 12, 19, 25],
+        [Launcher] = [2, 14, 13, 20, 26],
         [Frost] = [3, 8, 15, 22, 28],
         [FrostShot] = [4, 9, 16, 21, 27],
         [Winged] = [5, 10, 17, 23, 29],
@@ -107,13 +107,13 @@ public partial class MiniShipController
     /// drone 1.
     /// </summary>
     public static int MainSpriteNumber(int drone, int skin) =>
-        SpriteNumbers[SpriteNumbers.ContainsKey(drone) ? drone : 1][Math.Clamp(skin, 0, 4)];
+        SpriteNumbers[SpriteNumbers.ContainsKey(drone) ? drone : Gunner][Math.Clamp(skin, 0, 4)];
 
     int SpriteNumberOf(int shot) => SpriteNumbers[shot][Math.Clamp(Skin, 0, 4)];
 
     void FireVolley()
     {
-        if (typeMiniShip is 1 or 2)
+        if (typeMiniShip is Gunner or Spreader)
             PlaySound(GAMESTATE.SOUND_MINI_1_2);
         else if (typeMiniShip == Winged)
             PlaySound(GAMESTATE.SOUND_MINI_7);
@@ -140,11 +140,11 @@ public partial class MiniShipController
             return;
         }
         Shot shot = volley.Shot;
-        Vector2 origin = typeMiniShip == 1 ? volley.From : Transform.Position;
+        Vector2 origin = typeMiniShip == Gunner ? volley.From : Transform.Position;
         Vector2 position = origin + new Vector2(shot.X, shot.Y);
         switch (typeMiniShip)
         {
-            case 3:
+            case Launcher:
                 FireMiniShip3(position, shot.Angle, FindTarget(shot.Lane));
                 break;
             case Frost:
@@ -189,7 +189,7 @@ public partial class MiniShipController
         Pools
             .Spawn<BulletController>("RocketMiniShip", position, angle)
             .setBulletRocketMini(
-                SpriteNumberOf(3),
+                SpriteNumberOf(Launcher),
                 damage,
                 speedFire,
                 target,

@@ -3,13 +3,30 @@ namespace Vantorix.Game;
 /// <summary>The shot timer, and the attack of each kind of drone.</summary>
 public partial class MiniShipController
 {
-    const int Laser = 4;
-    const int Thunder = 5;
-    const int Frost = 6;
-    const int Winged = 7;
-    const int SelfDestructor = 8;
-    const int Bomber = 9;
-    const int Striker = 10;
+    // The kinds of drones, which are also their numbers.
+    /// <summary>Fires straight ahead.</summary>
+    internal const int Gunner = 1;
+
+    /// <summary>Fires in a fan.</summary>
+    internal const int Spreader = 2;
+
+    /// <summary>Fires rockets.</summary>
+    internal const int Launcher = 3;
+    internal const int Laser = 4;
+    internal const int Thunder = 5;
+
+    /// <summary>Fires homing shots, and others that freeze enemies.</summary>
+    internal const int Frost = 6;
+
+    /// <summary>Protects the ship with a pair of wings.</summary>
+    internal const int Winged = 7;
+
+    /// <summary>Sweeps the field with a beam, and explodes at the end.</summary>
+    internal const int SelfDestructor = 8;
+    internal const int Bomber = 9;
+
+    /// <summary>Dives through the enemies, upgrades the ship, or calls another drone.</summary>
+    internal const int Striker = 10;
 
     /// <summary>Seconds since the last volley.</summary>
     float sec;

@@ -16,8 +16,8 @@ public partial class MiniShipController : Component
     const float Endless = 100_000;
     const float BossRushLifetime = 1_000_000;
 
-    /// <summary>The kind of drone, 1 to 10.</summary>
-    public int typeMiniShip = 1;
+    /// <summary>The kind of drone, such as <see cref="Gunner"/>. It is also the drone's number.</summary>
+    public int typeMiniShip = Gunner;
 
     /// <summary>0 to 10.</summary>
     public int levelPower;

@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>A pickup with a drone that joins the ship for a while.</summary>
 public sealed class BonusMiniController : FallingBonus
 {
-    const int WingedDrone = 6;
-
     public SpriteRenderer sprBonusMini = null!;
 
     /// <summary>Index of the drone, which is its number minus 1.</summary>
@@ -48,9 +46,9 @@ public sealed class BonusMiniController : FallingBonus
         GameManager battle = GameManager.Instance;
         drones[type].SetActive(true);
         MatchFlow.Current?.ReportDrone(type + 1, MiniShipController.SkinOf(type + 1));
-        if (type == WingedDrone)
-            drone.ShowWings();
         int number = type + 1;
+        if (number == MiniShipController.Winged)
+            drone.ShowWings();
         bool isLeft = battle.miniLeft == 0 || (battle.miniRight != 0 && ChooseLeftSide(battle, number));
         ref int numberAtSide = ref isLeft ? ref battle.miniLeft : ref battle.miniRight;
         if (numberAtSide != 0)

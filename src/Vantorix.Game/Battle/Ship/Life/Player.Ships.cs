@@ -215,7 +215,8 @@ public partial class Player
             drone.timeLife = UnlimitedDroneTime;
     }
 
-    static bool isTryingDrone => ItemManager.miniShipTryNow is 7 or 8;
+    static bool isTryingDrone =>
+        ItemManager.miniShipTryNow is MiniShipController.Winged or MiniShipController.SelfDestructor;
 
     /// <summary>
     /// Lets a drone on trial fly to the end of its time, so that the player sees how it leaves, and then restarts it.
