@@ -408,7 +408,7 @@ public class ShipWeaponsTests
     public void No_weapon_fires_after_the_battle_is_won(int ship, string shot)
     {
         FlyEvolved(ship).player.ship10Controller!.ChangeLife();
-        BonusMiniController.ShowDrone(5);
+        BonusMiniController.ShowDrone(MiniShipController.Frost - 1);
         Templates.Create("SupportGun").Get<SupportGunController>()!.ActivateSubGun();
         GameManager.Instance.OnFieldCleared();
         TestShip.Run(2);

@@ -39,13 +39,13 @@ public sealed class UIStatsInfoPopup : Component
 
     static string StatOf(int weapon, string name)
     {
-        float Value(int stat) => Mode.GetWeaponStats(weapon, stat);
+        float Value(WeaponStat stat) => Mode.GetWeaponStats(weapon, stat);
         string value = name switch
         {
-            "ATK" => Number(Value(0), "0.#"),
-            "HIT" => Number(Value(1), "0.#"),
-            "SPD" => $"{(int)Value(2)}%",
-            _ => $"{(int)Value(3)}%",
+            "ATK" => Number(Value(WeaponStat.Attack), "0.#"),
+            "HIT" => Number(Value(WeaponStat.Hit), "0.#"),
+            "SPD" => $"{(int)Value(WeaponStat.Speed)}%",
+            _ => $"{(int)Value(WeaponStat.Area)}%",
         };
         return $"{Localize("unix_stat_" + name)}: {value}";
     }

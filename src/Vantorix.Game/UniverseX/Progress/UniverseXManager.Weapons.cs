@@ -29,7 +29,7 @@ public sealed partial class UniverseXManager
 
     public void SetEquipWeapon(int weapon) => DecodeData.Set(GAMESTATE.X_EQUIP_WEAPON, weapon);
 
-    public float GetWeaponStats(int weapon, int stat) =>
+    public float GetWeaponStats(int weapon, WeaponStat stat) =>
         StaticData.weaponDatas[weapon - 1].GetStats(stat, WeaponLevels[weapon]);
 
     public int GetShipLevel() => DecodeData.Get(ShipKey, 1);

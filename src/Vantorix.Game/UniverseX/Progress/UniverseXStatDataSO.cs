@@ -1,5 +1,13 @@
 namespace Vantorix.Game;
 
+public enum WeaponStat
+{
+    Attack,
+    Hit,
+    Speed,
+    Area,
+}
+
 /// <summary>Stats of the eleven weapons and the ship by level, and the waves that bring new skills.</summary>
 public sealed class UniverseXStatDataSO
 {
@@ -16,16 +24,16 @@ public sealed class UniverseXStatDataSO
         /// <summary>Names of the stats that the weapon's details show.</summary>
         public string[] statNames = [];
 
-        public float GetStats(int index, int level)
+        public float GetStats(WeaponStat stat, int level)
         {
-            Curve stat = index switch
+            Curve curve = stat switch
             {
-                0 => Attack,
-                1 => Hit,
-                2 => Speed,
+                WeaponStat.Attack => Attack,
+                WeaponStat.Hit => Hit,
+                WeaponStat.Speed => Speed,
                 _ => Area,
             };
-            return stat.At(level);
+            return curve.At(level);
         }
     }
 

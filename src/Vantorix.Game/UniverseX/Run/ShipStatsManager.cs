@@ -100,12 +100,12 @@ public sealed partial class ShipStatsManager : Component
     /// <summary>Updates the cached stats after a change of the weapon, its level, or the ship's level.</summary>
     public void UpdateStats()
     {
-        float Stat(int number) => Mode.GetWeaponStats((int)Weapon, number);
+        float Stat(WeaponStat stat) => Mode.GetWeaponStats((int)Weapon, stat);
         ShipATK = Mode.StaticData.shipPower.At(Mode.GetShipLevel());
-        WeaponATK = Stat(0);
-        WeaponHIT = Stat(1);
-        WeaponSPD = Stat(2);
-        WeaponAOE = Stat(3);
+        WeaponATK = Stat(WeaponStat.Attack);
+        WeaponHIT = Stat(WeaponStat.Hit);
+        WeaponSPD = Stat(WeaponStat.Speed);
+        WeaponAOE = Stat(WeaponStat.Area);
     }
 
     int level = 1;
