@@ -44,29 +44,29 @@ public partial class PlayerController
     /// <summary>What the equipped super wing does when super mode ends.</summary>
     static readonly Dictionary<int, Action<PlayerController>> WingEndEffects = new()
     {
-        [5] = static controller =>
+        [SuperWing.Carnival] = static controller =>
             controller.LevelBullUp(
                 GameManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival ? 1 : 2
             ),
-        [7] = static controller => controller.FreezeFlyers(),
-        [9] = static controller => controller.BurnField(),
-        [10] = static controller => controller.player.ActivateEvolve(false),
-        [11] = static controller => controller.ActivatePhantomSuperWings(),
-        [12] = static controller => controller.ActivateTransformWings(),
-        [13] = static controller =>
+        [SuperWing.Infinity] = static controller => controller.FreezeFlyers(),
+        [SuperWing.Crossfire] = static controller => controller.BurnField(),
+        [SuperWing.Chrysalis] = static controller => controller.player.ActivateEvolve(false),
+        [SuperWing.Phantom] = static controller => controller.ActivatePhantomSuperWings(),
+        [SuperWing.Shifter] = static controller => controller.ActivateTransformWings(),
+        [SuperWing.FireAndIce] = static controller =>
         {
             controller.FreezeFlyers();
             controller.BurnField();
         },
-        [14] = static controller => controller.player.ActivateShieldHawkWingIfDown(),
-        [15] = static controller => controller.player.ActivateEvolve(false),
+        [SuperWing.Bulwark] = static controller => controller.player.ActivateShieldHawkWingIfDown(),
+        [SuperWing.Titan] = static controller => controller.player.ActivateEvolve(false),
     };
 
     /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
     internal void ApplySuperWingBonuses()
     {
-        timeEndSuper = ItemManager.indexSuperWing == 3 ? 10 : DefaultSuperSeconds;
-        dmgSuperWing = ItemManager.indexSuperWing == 2 ? 1.2f : 1;
+        timeEndSuper = ItemManager.indexSuperWing == SuperWing.Seraph ? 10 : DefaultSuperSeconds;
+        dmgSuperWing = ItemManager.indexSuperWing == SuperWing.Lantern ? 1.2f : 1;
     }
 
     public void CheckTimeSuper()

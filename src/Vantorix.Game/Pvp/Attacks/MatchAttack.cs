@@ -134,10 +134,10 @@ sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> Giv
         string picture = $"wings/wing-{wing:00}";
         return wing switch
         {
-            6 => new(picture, "Shields", static traps => traps.ActivateShield(5)),
-            14 => new(picture, "Shields", static traps => traps.ActivateShield(8)),
-            8 or 15 => new(picture, "Bombs", static traps => traps.ActivateBombBullet()),
-            16 => new(picture, "Mist", static _ => Pools.Spawn("Attacks/Mist")),
+            SuperWing.Zorvane => new(picture, "Shields", static traps => traps.ActivateShield(5)),
+            SuperWing.Bulwark => new(picture, "Shields", static traps => traps.ActivateShield(8)),
+            SuperWing.Cypher or SuperWing.Titan => new(picture, "Bombs", static traps => traps.ActivateBombBullet()),
+            SuperWing.Nightmare => new(picture, "Mist", static _ => Pools.Spawn("Attacks/Mist")),
             _ => null,
         };
     }

@@ -93,7 +93,7 @@ public static class SeasonTrack
     {
         RewardList? rewards = PayOneTime(level);
         if (rewards is { ReplacedItems.Count: 0 } && OneTimeRewardOf(level).Id == TypeRewardAll.SUPER_WING_6)
-            ItemManager.SetSuperWingUsing(6);
+            ItemManager.SetSuperWingUsing(SuperWing.Zorvane);
         return rewards;
     }
 

@@ -34,9 +34,9 @@ public partial class Player
             SetLevelLaser5(true, false);
         if (playerCtrl.typeBull == ShipIndex.Ship10)
             SetLevelLaser10(true);
-        if (ItemManager.indexSuperWing == 4)
+        if (ItemManager.indexSuperWing == SuperWing.Hawk)
             ActivateShieldHawkWingIfDown();
-        else if (ItemManager.indexSuperWing == 17 && playerCtrl.typeBull != ShipIndex.Ship14)
+        else if (ItemManager.indexSuperWing == SuperWing.Golden && playerCtrl.typeBull != ShipIndex.Ship14)
             UIGameplay.instance?.ForceGoldenShip();
         PlayerController.RefreshPowerDisplay();
         GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnSuper, false, null);
@@ -49,8 +49,8 @@ public partial class Player
         superWing?.SetActive(false);
         Animator? animatedWing = ItemManager.indexSuperWing switch
         {
-            8 => superWingMech,
-            18 => superWingPredator,
+            SuperWing.Cypher => superWingMech,
+            SuperWing.Predator => superWingPredator,
             _ => null,
         };
         currentSuperWing = animatedWing?.GameObject ?? superWing;

@@ -98,7 +98,7 @@ static class PlayerShip
         controller.psEBomb = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
         ParticleSystem shine = ShipLooks.AddEffect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
         shine.GameObject.Add<MGEvolveL3Shine>().ps = shine;
-        player.superWing = SuperWing(root);
+        player.superWing = AddSuperWing(root);
     }
 
     static void AddShields(GameObject root, Player player)
@@ -124,7 +124,7 @@ static class PlayerShip
         return effectObject;
     }
 
-    static GameObject SuperWing(GameObject root)
+    static GameObject AddSuperWing(GameObject root)
     {
         SpriteRenderer wings = ShipLooks.AddSprite(root, "SuperWing", "wings/wing-01", -8);
         WingBeat wingBeat = wings.GameObject.Add<WingBeat>();

@@ -17,11 +17,13 @@ public sealed class WingBeat : Component
 
     protected override void OnEnable()
     {
-        bool isIcy = ItemManager.indexSuperWing is 3 or 7 or 13;
+        bool isIcy = ItemManager.indexSuperWing is SuperWing.Seraph or SuperWing.Infinity or SuperWing.FireAndIce;
         foreach (GameObject effect in frost)
             effect.SetActive(isIcy);
         if (Get<SpriteRenderer>() is { } wings)
-            wings.Sprite = Sprite.Load($"wings/wing-{Math.Clamp(ItemManager.indexSuperWing, 1, 18):00}");
+            wings.Sprite = Sprite.Load(
+                $"wings/wing-{Math.Clamp(ItemManager.indexSuperWing, SuperWing.Nova, SuperWing.Predator):00}"
+            );
         age = 0;
         Place();
     }
