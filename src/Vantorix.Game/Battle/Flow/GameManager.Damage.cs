@@ -30,7 +30,7 @@ public partial class GameManager
         if (enemy != null)
             dmg *= battle.RuptureFactor(enemy) * TargetFactor(ship, enemy);
         dmg *= SkinFactor(ship) * EvolveFactor(ship.player) * PowerController.BossDamageFactor;
-        if (ship.typeBull == ShipIndex.Ship10 && ship.pvpLevelBullExtra > 0 && ItemManager.SkinOf(10) == 5)
+        if (ship.isShip10WithSkin5 && ship.pvpLevelBullExtra > 0)
         {
             int extraLevel = Math.Min(ship.pvpLevelBullExtra, PlayerController.extraPowerMult.Length - 1);
             dmg *= 1 + PlayerController.extraPowerMult[extraLevel];

@@ -79,6 +79,9 @@ public partial class PlayerController
 
     public int GetCurrentShipSkin() => ItemManager.SkinOf(typeBull + 1);
 
+    /// <summary>Only this combination can collect power beyond its cap, and block some attacks.</summary>
+    internal bool isShip10WithSkin5 => typeBull == ShipIndex.Ship10 && GetCurrentShipSkin() == 5;
+
     public void LevelBullUp(int levels)
     {
         int cap = maxLevelBull;
@@ -93,7 +96,7 @@ public partial class PlayerController
             GameManager.Instance.isPvP
             || ItemManager.skinTryNow != 0
             || MGBossController.instances is [{ traps.Length: > 0 }, ..];
-        if (allowsExtraLevels && typeBull == ShipIndex.Ship10 && ItemManager.SkinOf(10) == 5)
+        if (allowsExtraLevels && isShip10WithSkin5)
             pvpLevelBullExtra += levels + Math.Min(0, levelBull - cap);
         // Daily cards can raise a ship above its cap. That level stays, but does not rise further.
         levelBull = Math.Max(levelBull, cap);

@@ -98,8 +98,7 @@ public class PowerController : SingletonGame<PowerController>
     {
         if (GameManager.Instance.hud is not { } hud)
             return;
-        bool overcharges = PlayerController.Instance.typeBull == ShipIndex.Ship10 && ItemManager.SkinOf(10) == 5;
-        int charged = overcharges ? val : 0;
+        int charged = PlayerController.Instance.isShip10WithSkin5 ? val : 0;
         for (int i = 0; i < powerImgs.Count; i++)
         {
             bool isCharged = i < charged;

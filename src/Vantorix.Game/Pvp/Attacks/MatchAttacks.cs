@@ -14,9 +14,6 @@ public sealed class MatchAttacks : Component
     /// <summary>Index of the ship that keeps opponents' drones away once it has evolved twice.</summary>
     const int RepellingShip = ShipIndex.Ship12;
 
-    /// <summary>Index of the ship whose fifth skin blocks some attacks.</summary>
-    const int BlockingShip = ShipIndex.Ship10;
-
     const int SkillImmunitySeconds = 61;
     const int DroneImmunityStart = 240;
     const int BlockedFirstDrones = 3;
@@ -178,8 +175,7 @@ public sealed class MatchAttacks : Component
             || (now < SkillImmunitySeconds && PlayerController.HasSquad(PilotSquad.Space))
         )
             return true;
-        bool canBlock = TheShip.Index == BlockingShip && RoomManager.GetShipSkinIndex(BlockingShip) == 5;
-        if (!canBlock)
+        if (TheShip.Controller is not { isShip10WithSkin5: true })
             return false;
         float chance = PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
         return Rng.Value < (IsUnrestricted ? 1.5f * chance : chance);

@@ -7,8 +7,6 @@ namespace Vantorix.Game;
 public partial class MGBossController
 {
     const string SlowMotionKey = "rematch";
-    const int PowerShip = ShipIndex.Ship10;
-    const int PowerSkin = 5;
 
     /// <summary>
     /// Indexes of the two ships that, without upgrades, do the most damage to bosses at any stage of the game. A player
@@ -68,12 +66,7 @@ public partial class MGBossController
 
     void CheckDropPowerShip10Skin5()
     {
-        if (
-            !droppedShipOnRematch
-            || droppedPowerShip10Skin5
-            || TheShip.Index != PowerShip
-            || ItemManager.SkinOf(PowerShip + 1) != PowerSkin
-        )
+        if (!droppedShipOnRematch || droppedPowerShip10Skin5 || TheShip.Controller is not { isShip10WithSkin5: true })
             return;
         droppedPowerShip10Skin5 = true;
         StartRoutine(DropPowerShip10Skin5());

@@ -50,7 +50,7 @@ public partial class Player
     }
 
     /// <summary>Chance (0 to 1) to block a boss's attack in a PvP battle.</summary>
-    public float bossPvpAtkBlockChance => GetTypeShip() == ShipIndex.Ship10 && ItemManager.SkinOf(10) == 5 ? 0.65f : 0;
+    public float bossPvpAtkBlockChance => PlayerController.Instance.isShip10WithSkin5 ? 0.65f : 0;
 
     protected override void OnContactBegin(Contact contact)
     {
