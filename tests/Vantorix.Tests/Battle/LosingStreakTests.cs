@@ -69,7 +69,7 @@ public class LosingStreakTests
             )
             .ShowLose();
         UIRetryBooster.Instance.ShowOffer();
-        ItemManager.retryBooster = 1;
+        ItemManager.retryBooster = UIRetryBooster.Shield;
         int before = Owned();
         if (offer == "watched")
             UIRetryBooster.Instance.ClickVideoRetry();
@@ -114,7 +114,7 @@ public class LosingStreakTests
                 }
             )
             .ShowLose();
-        ItemManager.retryBooster = 3;
+        ItemManager.retryBooster = UIRetryBooster.Life;
         UIGameplay.instance!.ClickReplayLose();
         TestShip.Run(1);
         BoosterButton shown = Array.Find(UILoadout.Instance.boosters, button => button.IsFor(life))!;
@@ -143,7 +143,7 @@ public class LosingStreakTests
                 }
             )
             .ShowLose();
-        ItemManager.retryBooster = 2;
+        ItemManager.retryBooster = UIRetryBooster.Bomb;
         Scenes.Load("Level");
         TestShip.Run(1);
         Assert.Equal((true, 0, BombType.Basic), (bomb.IsChosen(), bomb.Kind, PlayerController.Instance.bombType));
@@ -167,7 +167,7 @@ public class LosingStreakTests
                 DecodeData.Set(GAMESTATE.ITEM_SHIELD_ICE, 1);
                 Rewards.Adjust(shield.Stock, 3 - shield.Owned, TransactionSource.None, null);
                 Assert.True(!isBrought || shield.TryTake((int)ShieldType.Ice));
-                ItemManager.retryBooster = 1;
+                ItemManager.retryBooster = UIRetryBooster.Shield;
             }
         );
         Assert.Equal((true, flown, left), (ItemManager.activeInvi, PlayerController.Instance.shieldType, shield.Owned));

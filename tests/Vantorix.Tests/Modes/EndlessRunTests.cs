@@ -268,7 +268,7 @@ public class EndlessRunTests
         ItemManager.powerUp = true;
         ItemManager.superPower = true;
         ItemManager.activeBoom = true;
-        ItemManager.typeActiveBomb = 1;
+        ItemManager.typeActiveBomb = (int)BombType.Electro;
         ItemManager.life = true;
         GameManager.Instance.timeFuel = Fuel;
         World.Quit();

@@ -5,6 +5,11 @@ namespace Vantorix.Game;
 /// <summary>Offers a player who keeps losing another try with a random booster or a borrowed skin.</summary>
 public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 {
+    /// <summary>Values of <see cref="ItemManager.retryBooster"/>; 0 is none.</summary>
+    internal const int Shield = 1;
+    internal const int Bomb = 2;
+    internal const int Life = 3;
+
     const int BoosterPercent = 40;
     const int MaxSkinDraws = 5;
     const int SkinCount = 2;

@@ -132,12 +132,12 @@ public partial class UIPause : SingletonPopup<UIPause>
     static void DropBorrowedBoosters()
     {
         static bool Owns(string key) => DecodeData.Get(key, 0) != 0;
-        if (ItemManager.typeActiveBomb == 1 && !Owns(GAMESTATE.ITEM_BOMB_THUNDER))
-            ItemManager.typeActiveBomb = 0;
-        if (ItemManager.typeActiveInvi == 1 && !Owns(GAMESTATE.ITEM_SHIELD_ICE))
-            ItemManager.typeActiveInvi = 0;
-        if (ItemManager.typeActiveInvi == 2 && !Owns(GAMESTATE.ITEM_SHIELD_FIRE))
-            ItemManager.typeActiveInvi = 0;
+        if (ItemManager.typeActiveBomb == (int)BombType.Electro && !Owns(GAMESTATE.ITEM_BOMB_THUNDER))
+            ItemManager.typeActiveBomb = (int)BombType.Basic;
+        if (ItemManager.typeActiveInvi == (int)ShieldType.Ice && !Owns(GAMESTATE.ITEM_SHIELD_ICE))
+            ItemManager.typeActiveInvi = (int)ShieldType.Basic;
+        if (ItemManager.typeActiveInvi == (int)ShieldType.Fire && !Owns(GAMESTATE.ITEM_SHIELD_FIRE))
+            ItemManager.typeActiveInvi = (int)ShieldType.Basic;
     }
 
     /// <summary>

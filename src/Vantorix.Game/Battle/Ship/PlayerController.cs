@@ -101,14 +101,14 @@ public partial class PlayerController : Component
             UIRetryBooster.MoveToStock();
         switch (ItemManager.retryBooster)
         {
-            case 1 when !ItemManager.activeInvi:
+            case UIRetryBooster.Shield when !ItemManager.activeInvi:
                 ItemManager.activeInvi = true;
                 ItemManager.typeActiveInvi = (int)ShieldType.Basic;
                 break;
-            case 2 when !ItemManager.activeBoom:
+            case UIRetryBooster.Bomb when !ItemManager.activeBoom:
                 ItemManager.activeBoom = true;
                 break;
-            case 3 when !ItemManager.life:
+            case UIRetryBooster.Life when !ItemManager.life:
                 ItemManager.life = true;
                 player.safeZone?.SetActive(true);
                 break;
