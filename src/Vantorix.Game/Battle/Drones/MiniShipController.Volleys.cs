@@ -10,8 +10,6 @@ public partial class MiniShipController
     const float MuzzleHeight = 0.2f;
     const float RocketTurn = 15;
     const int FrostShot = 0;
-    const int SmallBox = 8;
-    const int BallBox = 11;
 
     /// <summary>One shot of a volley.</summary>
     /// <param name="Lane">Where the shot looks for its target: -1 to the left, 0 ahead, 1 to the right.</param>
@@ -149,17 +147,26 @@ public partial class MiniShipController
                 break;
             case Frost:
                 PlaySound(GAMESTATE.SOUND_MINI_FLY);
-                Bullet(position, 0, Frost, SmallBox, damage, speedFire, FindTarget(0), BulletController.BULLET_DEFAULT);
+                Bullet(
+                    position,
+                    0,
+                    Frost,
+                    BulletBox.Bolt,
+                    damage,
+                    speedFire,
+                    FindTarget(0),
+                    BulletController.BULLET_DEFAULT
+                );
                 break;
             case Winged:
-                Bullet(position, 0, Winged, BallBox, damage, speedFire, null, BulletController.BULLET_MINISHIP7);
+                Bullet(position, 0, Winged, BulletBox.Ball, damage, speedFire, null, BulletController.BULLET_MINISHIP7);
                 break;
             default:
                 Bullet(
                     position,
                     shot.Angle,
                     typeMiniShip,
-                    SmallBox,
+                    BulletBox.Bolt,
                     damage,
                     speedFire,
                     null,
@@ -231,7 +238,7 @@ public partial class MiniShipController
                 Transform.Position + new Vector2(x, 0),
                 0,
                 FrostShot,
-                SmallBox,
+                BulletBox.Bolt,
                 damageFrost,
                 speedFrost,
                 null,

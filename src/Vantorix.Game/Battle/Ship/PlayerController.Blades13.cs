@@ -141,7 +141,7 @@ public partial class PlayerController
         BulletController blade = Pools.Spawn<BulletController>("BulletBlade13", posFire);
         blade.setBull(
             -1,
-            9,
+            BulletBox.Blade,
             damage,
             levelBull == SUPER_LEVEL_BULL ? 30 : 25,
             null,

@@ -61,7 +61,7 @@ public partial class PlayerController
             GameManager.Instance.GetGameMode() == GamePlayMode.BossWorld ? WaveWorldBossShare : WaveBossShare;
         wave.setBull(
             -1,
-            9,
+            BulletBox.Blade,
             (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageMult(9, skin),
             4,
             null,

@@ -170,12 +170,11 @@ public abstract class UniverseXSkill : Component
         UniverseXSkillSO? stats = null
     )
     {
-        const int HitBox = 8;
         stats ??= Data;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at, angle);
         bullet._OnHitContact = null;
         bullet._OnBulletDisabled = null;
-        bullet.setBull(-1, HitBox, stats.Damage, stats.Speed, null, type, 0);
+        bullet.setBull(-1, BulletBox.Bolt, stats.Damage, stats.Speed, null, type, 0);
         bullet.SetSprite(stats.SkillSprite);
         return bullet;
     }

@@ -98,7 +98,7 @@ public abstract partial class EvolveDrone
         MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>(template, from);
         shot.bulletCtrl?.setBull(
             0,
-            1,
+            BulletBox.Needle,
             damage + 1.2f * PlayerController.Instance.levelBull,
             0,
             null,

@@ -27,7 +27,7 @@ public partial class BulletController
             sprite.Sprite = newSprite;
     }
 
-    /// <summary>Sets the hit shape. Ignores numbers beyond the configured shapes.</summary>
+    /// <summary>Sets the hit shape, such as <see cref="BulletBox.Bolt"/>. Ignores unknown numbers.</summary>
     public void SetCol(int index)
     {
         Bounds[] boxes = MGBulletConfig.instance.hitBoxes;

@@ -105,7 +105,7 @@ public partial class BulletController
         SetCore(WithDamageBonuses(dmg), bulletSpeed, type, target, dmgType);
         if (type == BULLET_MAIN_7)
             SetSprite(MGBulletConfig.instance.ship7_bullMain_sprites[ItemManager.SkinOf(7)]);
-        SetCol(type == BULLET_MAIN_7 ? 8 : 0);
+        SetCol(type == BULLET_MAIN_7 ? BulletBox.Bolt : BulletBox.Spark);
         Launch(target, maxTurn, offsetRadius);
     }
 
@@ -113,7 +113,7 @@ public partial class BulletController
     {
         SetCore(WithRocketDamageBonuses(dmg), bulletSpeed, type, target, damageType);
         SetSprite(MGBulletConfig.instance.ship9_bullHoming_sprites[ItemManager.SkinOf(9)]);
-        SetCol(type == BULLET_MAIN_7 ? 8 : 0);
+        SetCol(type == BULLET_MAIN_7 ? BulletBox.Bolt : BulletBox.Spark);
         Launch(target, maxTurn, 0);
     }
 
@@ -131,7 +131,7 @@ public partial class BulletController
         SetSprite(MGBulletConfig.instance.imageBullMini[image]);
         SetCore(WithRocketDamageBonuses(dmg), bulletSpeed * 0.5f, type, target, damageType);
         Transform.LocalScale = new Vector2(scale);
-        SetCol(0);
+        SetCol(BulletBox.Spark);
         if (target != null || alwaysSeekTarget)
             Launch(target, maxTurn, 0);
         else

@@ -33,7 +33,7 @@ public sealed class MGBulletConfig
         [0.7f, 0.8f, 0.9f, 1, 1.1f],
     ];
 
-    /// <summary>Hit shapes by box number.</summary>
+    /// <summary>Hit shapes. <see cref="BulletBox"/> names those that weapons use.</summary>
     public Bounds[] hitBoxes =
     [
         Box(0.2f, 0.44f),

@@ -96,7 +96,7 @@ public partial class PlayerController
             speed *= 1.025f;
             damage *= 1.2f;
         }
-        bullet.setBull(-1, 8, damage, speed, null, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull(-1, BulletBox.Bolt, damage, speed, null, BulletController.BULLET_DEFAULT, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship1_bull_sprites[skin, shotStrength]);
         if (isEvolved)
             bullet.AttachEvolveBullet1();

@@ -173,7 +173,7 @@ public partial class PlayerController
         if (shot.IsMain)
         {
             BulletController wave = Pools.Spawn<BulletController>("BulletMain11", muzzle);
-            wave.setBull(-1, 8, damage, shot.Speed, null, BulletController.BULLET_MAIN_11, 0);
+            wave.setBull(-1, BulletBox.Bolt, damage, shot.Speed, null, BulletController.BULLET_MAIN_11, 0);
             return;
         }
         // Random offsets make the bullets look like a shower instead of rows.
@@ -203,7 +203,7 @@ public partial class PlayerController
         Transform muzzle = (rocket.Left ? posRocket11_left : posRocket11_right) ?? Transform;
         float damage = ShotDamage(11, rocket.Damage) * SuperWingDamageFactor;
         BulletController bullet = Pools.Spawn<BulletController>("BulletRocket11", muzzle.Position, rocket.Angle);
-        bullet.setBull(-1, 3, damage, 10, rocket.Target, BulletController.BULLET_ROCKET_11, 0);
+        bullet.setBull(-1, BulletBox.Missile, damage, 10, rocket.Target, BulletController.BULLET_ROCKET_11, 0);
     }
 
     void UpdateShip11(float delta)

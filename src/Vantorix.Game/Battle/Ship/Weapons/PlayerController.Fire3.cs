@@ -148,7 +148,7 @@ public partial class PlayerController
         int sortOrder = BulletController.DEFAULT_SORTORDER - barrel;
         bullet.setBull(
             -1,
-            1,
+            BulletBox.Needle,
             ShotDamage(3, dmg, DMGMULT_3),
             speed,
             null,

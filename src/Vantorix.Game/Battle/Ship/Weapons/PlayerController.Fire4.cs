@@ -113,7 +113,15 @@ public partial class PlayerController
             "BullPlayer",
             Transform.Position + new Vector2(0.7f * side, 0)
         );
-        missile.setBull(-1, 3, damage, 7, FindNearestTarget(side, TopEdge), BulletController.BULLET_DEFAULT, 0);
+        missile.setBull(
+            -1,
+            BulletBox.Missile,
+            damage,
+            7,
+            FindNearestTarget(side, TopEdge),
+            BulletController.BULLET_DEFAULT,
+            0
+        );
         missile.SetSprite(MGBulletConfig.instance.ship4_missile);
         missile.AttachObject(ship4skin4_missileTrail);
         missile.tempImpactCallback = ExplodeMissile4;
@@ -134,7 +142,15 @@ public partial class PlayerController
         if (player.IsEvolving)
             damage *= bull4evolve_dmgMult[player.evolveLevel];
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(-1, 3, ShotDamage(4, damage, DMGMULT_4_SUB), 15, target, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull(
+            -1,
+            BulletBox.Missile,
+            ShotDamage(4, damage, DMGMULT_4_SUB),
+            15,
+            target,
+            BulletController.BULLET_DEFAULT,
+            0
+        );
         bullet.SetSprite(MGBulletConfig.instance.ship4_bullSub_sprites[ItemManager.SkinOf(4), shotStrength]);
         if (super)
             scale = bullScaleSuper;

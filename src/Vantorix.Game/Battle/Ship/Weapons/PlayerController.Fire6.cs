@@ -7,8 +7,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    const int SubHitBox6 = 7;
-    const int MainHitBox6 = 6;
     const int ShotsPerRazor = 9;
     const float OwnedShipBonus6 = 0.095f;
 
@@ -73,7 +71,7 @@ public partial class PlayerController
             subDamage,
             volley.SubSpeed,
             subScale,
-            SubHitBox6,
+            BulletBox.HeavyBolt,
             BulletController.BULLET_DEFAULT,
             false
         );
@@ -82,13 +80,13 @@ public partial class PlayerController
             subDamage,
             volley.SubSpeed,
             subScale,
-            SubHitBox6,
+            BulletBox.HeavyBolt,
             BulletController.BULLET_DEFAULT,
             false
         );
         float mainDamage = volley.Main * superFactor;
         float mainScale = ship6_bullMain_scale[volley.MainScale];
-        Fire6_MainSub(from, mainDamage, volley.MainSpeed, mainScale, MainHitBox6, volley.Type, true);
+        Fire6_MainSub(from, mainDamage, volley.MainSpeed, mainScale, BulletBox.Shell, volley.Type, true);
     }
 
     public BulletController Fire6_MainSub(

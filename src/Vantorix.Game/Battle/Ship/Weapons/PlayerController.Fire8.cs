@@ -98,7 +98,7 @@ public partial class PlayerController
     BulletController SpawnBullet8(Vector2 position, float angle, float damage, float speed, int sortOrder)
     {
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", position, angle);
-        bullet.setBull(-1, 8, damage, speed, null, BulletType8, 0, sortOrder: sortOrder);
+        bullet.setBull(-1, BulletBox.Bolt, damage, speed, null, BulletType8, 0, sortOrder: sortOrder);
         bullet.SetSprite(MGBulletConfig.instance.ship8_bullSub_sprites[ItemManager.SkinOf(8), shotStrength]);
         return bullet;
     }
@@ -144,7 +144,7 @@ public partial class PlayerController
         BulletController splinter = Pools.Spawn<BulletController>("BullPlayer", start, -side * angle);
         splinter.setBull(
             -1,
-            8,
+            BulletBox.Bolt,
             0,
             bullet.speed,
             null,

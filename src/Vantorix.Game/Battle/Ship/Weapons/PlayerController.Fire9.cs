@@ -155,7 +155,7 @@ public partial class PlayerController
     public void Fire9_Sub_SetBull(Vector2 posFire, float rot, float dmg, float speed)
     {
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(-1, 0, ShotDamage(9, dmg), speed, null, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull(-1, BulletBox.Spark, ShotDamage(9, dmg), speed, null, BulletController.BULLET_DEFAULT, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship9_bullSub_sprites[ItemManager.SkinOf(9), shotStrength]);
     }
 }

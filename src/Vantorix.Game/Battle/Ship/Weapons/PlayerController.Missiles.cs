@@ -7,7 +7,6 @@ public partial class PlayerController
 {
     const float MinMissileSpeed = 3.5f;
     const float MaxMissileSpeed = 5;
-    const int MissileHitBox = 3;
     const int MissileSortOrder = -3;
 
     /// <summary>Fires missiles one after the other, each at a random target.</summary>
@@ -64,7 +63,7 @@ public partial class PlayerController
         BulletController missile = Pools.Spawn<BulletController>("BullPlayer", startPos, startRot);
         missile.setBull(
             0,
-            MissileHitBox,
+            BulletBox.Missile,
             damage,
             speed,
             target,

@@ -52,7 +52,7 @@ public partial class Spaceship14
             BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", start, angle);
             seeker.setBull(
                 -1,
-                1,
+                BulletBox.Needle,
                 Ship.GetDmg14_Missile(-1) * BeakShare,
                 14,
                 missileTarget,

@@ -88,7 +88,7 @@ public class Spaceship14Side : Component
             );
             lance.critChance = owner!.railgunCritChance;
             lance.critDmgMult = owner.railgunCritDamage;
-            lance.setBull(-1, 8, damage * LanceShare, 44, null, BulletController.BULLET_DEFAULT, 0);
+            lance.setBull(-1, BulletBox.Bolt, damage * LanceShare, 44, null, BulletController.BULLET_DEFAULT, 0);
             lance.SetSprite(MGBulletConfig.instance.ship14_bullSide_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
         }
     }
@@ -207,7 +207,7 @@ public class Spaceship14Side : Component
                 -Side * (10 + 18 * i)
             );
             blade.canDestroyEBulls = true;
-            blade.setBull(-1, 9, Ship.GetDmg14_Missile(-1), 26, null, BulletController.BULLET_DEFAULT, 0);
+            blade.setBull(-1, BulletBox.Blade, Ship.GetDmg14_Missile(-1), 26, null, BulletController.BULLET_DEFAULT, 0);
             blade.SetSprite(MGBulletConfig.instance.ship14_slash_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
             blade.onHitTarget.Add(_ => owner!.OnShieldHit());
         }
