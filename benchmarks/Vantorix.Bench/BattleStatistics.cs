@@ -88,10 +88,10 @@ sealed class BattleStatistics
         : enemy.isMiniWave ? "crossing the field"
         : !flight.HasArrived ? "entering the field"
         : enemy.isFlyAttack ? "in a fly attack"
-        : flight.moveToChar ? "chasing the ship"
-        : flight.jumpToChar ? "diving at the ship"
-        : flight.isSquidMove ? "lunging at the ship"
-        : flight.isMoveRound ? "circling"
+        : flight.Flight.moveToChar ? "chasing the ship"
+        : flight.Flight.jumpToChar ? "diving at the ship"
+        : flight.Flight.isSquidMove ? "lunging at the ship"
+        : flight.Flight.isMoveRound ? "circling"
         : "that waited too long";
 
     static string Hazard(Vector2 ship)

@@ -297,26 +297,16 @@ public sealed class EnemyAttackGallery : Component
         {
             Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
             enemy.SetInfo(
-                hp: 100,
-                percentDrop: 0,
-                dropType: 0,
-                point: 0,
-                delayFireStart: 0.5f,
-                speedBullet: 4,
-                isFire: true,
-                isFireBomb: false,
-                isLoop: true,
-                timeLoop: 2,
-                isShield: false,
-                timeDelayShield: 1,
-                isFrozenAttack: false,
-                typeEnemy: kind,
-                randomTimeShot: 0,
-                dropBonusEnemy: DropBonusEnemy.normal,
-                isDeadZone: false,
-                fireRate: 100,
-                bigEnemy: 0,
-                isDropDaily: false
+                new()
+                {
+                    hp = 100,
+                    delayStartFire = 0.5f,
+                    speedBullet = 4,
+                    isFire = true,
+                    isLoop = true,
+                    timeLoop = 2,
+                    typeEnemy = kind,
+                }
             );
             enemy.StartNew(0, 0);
             setUpEnemy?.Invoke(enemy);
@@ -385,14 +375,14 @@ public sealed class EnemyAttackGallery : Component
         {
             Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(-3 + i * 1.2f, 6.5f + i % 2));
             rock.SetInfo(
-                type: i % 3 + 1,
-                hp: 50,
-                speed: 1.5f,
-                isDrop: true,
-                percentDrop: 0,
-                point: 0,
-                isIron: i == 4,
-                isExplosive: i == 5
+                new()
+                {
+                    type = i % 3 + 1,
+                    hp = 50,
+                    speed = 1.5f,
+                    isIron = i == 4,
+                    isExplosive = i == 5,
+                }
             );
             spawned.Add(rock.GameObject);
         }

@@ -29,26 +29,12 @@ public sealed class EnemyGallery : Component
             Vector2 place = new((kind % Columns - (Columns - 1) / 2f) * 1.6f, 5.4f - kind / Columns * 1.6f);
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
             enemy.SetInfo(
-                hp: 100,
-                percentDrop: 0,
-                dropType: 0,
-                point: 0,
-                delayFireStart: 0,
-                speedBullet: 4,
-                isFire: false,
-                isFireBomb: false,
-                isLoop: false,
-                timeLoop: 1,
-                isShield: false,
-                timeDelayShield: 1,
-                isFrozenAttack: false,
-                typeEnemy: kind,
-                randomTimeShot: 0,
-                dropBonusEnemy: DropBonusEnemy.normal,
-                isDeadZone: false,
-                fireRate: 0,
-                bigEnemy: 0,
-                isDropDaily: false
+                new()
+                {
+                    hp = 100,
+                    speedBullet = 4,
+                    typeEnemy = kind,
+                }
             );
             enemy.StartNew(0, 0);
             enemies.Add(enemy);

@@ -67,28 +67,7 @@ sealed class ShipTestTarget : Component
         foreach (Vector2 place in Places)
         {
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
-            enemy.SetInfo(
-                hp: Health,
-                percentDrop: 0,
-                dropType: 0,
-                point: 0,
-                delayFireStart: 0,
-                speedBullet: 4,
-                isFire: false,
-                isFireBomb: false,
-                isLoop: false,
-                timeLoop: 1,
-                isShield: false,
-                timeDelayShield: 1,
-                isFrozenAttack: false,
-                typeEnemy: 3 + 2 * enemies.Count,
-                randomTimeShot: 0,
-                dropBonusEnemy: DropBonusEnemy.normal,
-                isDeadZone: false,
-                fireRate: 0,
-                bigEnemy: 0,
-                isDropDaily: false
-            );
+            enemy.SetInfo(new() { hp = Health, typeEnemy = 3 + 2 * enemies.Count });
             enemy.StartNew(0, 0);
             enemies.Add(enemy);
         }

@@ -30,28 +30,7 @@ public sealed class TestField : Component
         Templates.Create(PlayerShip.Template, PlayerShip.StartPosition);
         Templates.Create("Patterns/Gallery/Ring");
         Enemy target = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4.6f));
-        target.SetInfo(
-            hp: 100000,
-            percentDrop: 0,
-            dropType: 0,
-            point: 0,
-            delayFireStart: 0,
-            speedBullet: 4,
-            isFire: false,
-            isFireBomb: false,
-            isLoop: false,
-            timeLoop: 1,
-            isShield: false,
-            timeDelayShield: 1,
-            isFrozenAttack: false,
-            typeEnemy: 9,
-            randomTimeShot: 0,
-            dropBonusEnemy: DropBonusEnemy.normal,
-            isDeadZone: false,
-            fireRate: 0,
-            bigEnemy: 0,
-            isDropDaily: false
-        );
+        target.SetInfo(new() { hp = 100_000, typeEnemy = 9 });
         target.StartNew(0, 0);
         Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;
         canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), Ask, "ui/button-secondary");

@@ -14,28 +14,7 @@ public class BeamTests
     static Enemy Target(Vector2 at)
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", at);
-        enemy.SetInfo(
-            1000,
-            0,
-            0,
-            0,
-            0,
-            4,
-            false,
-            false,
-            false,
-            1,
-            false,
-            1,
-            false,
-            3,
-            0,
-            DropBonusEnemy.normal,
-            false,
-            0,
-            0,
-            false
-        );
+        enemy.SetInfo(new() { hp = 1000, typeEnemy = 3 });
         enemy.StartNew(0, 0);
         return enemy;
     }

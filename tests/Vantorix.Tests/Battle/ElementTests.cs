@@ -95,28 +95,7 @@ public class ElementTests
     )
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 2));
-        enemy.SetInfo(
-            1000,
-            0,
-            0,
-            0,
-            0,
-            4,
-            false,
-            false,
-            false,
-            1,
-            false,
-            1,
-            false,
-            3,
-            0,
-            DropBonusEnemy.normal,
-            false,
-            0,
-            0,
-            false
-        );
+        enemy.SetInfo(new() { hp = 1000, typeEnemy = 3 });
         enemy.StartNew(0, 0);
         BulletController shot = Pools.Spawn<BulletController>("BullPlayer");
         shot.setBull(1, 0, 10, 5, null, kind, 0);

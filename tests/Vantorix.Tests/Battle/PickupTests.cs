@@ -34,7 +34,15 @@ public class PickupTests
         (int Dropped, bool IsOwed) Kill(DropBonusEnemy gift)
         {
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
-            enemy.SetInfo(10, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, gift, false, 0, 0, false);
+            enemy.SetInfo(
+                new()
+                {
+                    hp = 10,
+                    speedBullet = 4,
+                    typeEnemy = 3,
+                    dropBonusEnemy = gift,
+                }
+            );
             enemy.StartNew(0, 0);
             enemy.TakePureDamage(10);
             return (battle.droppingBonuses.Count, ItemManager.powerUp);

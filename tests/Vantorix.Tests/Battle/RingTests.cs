@@ -15,7 +15,10 @@ public class RingTests
         spawner.sways = false;
         spawner.StartSpawn(WaveBuilder.Build(plan, 1000, 0, 1));
         TestShip.Run(until);
-        return [.. GameManager.aliveEnemies.Select(static enemy => enemy.eFly!).OrderBy(static fly => fly.idSwap)];
+        return
+        [
+            .. GameManager.aliveEnemies.Select(static enemy => enemy.eFly!).OrderBy(static fly => fly.Flight.idSwap),
+        ];
     }
 
     static Vector2[] PositionsOf(List<EnemyFly> ring) => [.. ring.Select(static fly => fly.Transform.LocalPosition)];

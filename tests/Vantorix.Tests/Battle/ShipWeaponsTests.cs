@@ -15,28 +15,7 @@ public class ShipWeaponsTests
     static Enemy Target(Vector2 at)
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", at);
-        enemy.SetInfo(
-            100_000,
-            0,
-            0,
-            0,
-            0,
-            4,
-            false,
-            false,
-            false,
-            1,
-            false,
-            1,
-            false,
-            3,
-            0,
-            DropBonusEnemy.normal,
-            false,
-            0,
-            0,
-            false
-        );
+        enemy.SetInfo(new() { hp = 100_000, typeEnemy = 3 });
         enemy.StartNew(0, 0);
         return enemy;
     }
@@ -174,7 +153,14 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(9, 5);
         Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 1));
-        rock.SetInfo(1, 10, 0, false, 0, 0, isIron, false);
+        rock.SetInfo(
+            new()
+            {
+                type = 1,
+                hp = 10,
+                isIron = isIron,
+            }
+        );
         Enemy behind = Target(new(0, 4));
         TestShip.Run(0.1f);
         Assert.Same(isIron ? behind.Transform : rock.Transform, test.Controller.FindNearestTarget(0, 1));

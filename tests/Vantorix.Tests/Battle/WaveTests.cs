@@ -408,9 +408,7 @@ public class WaveTests
         {
             Assert.Equal(
                 2,
-                LevelLibrary
-                    .Wave(level, 1)
-                    .Enemies.Count(static enemy => enemy.dropBonusEnemy == (int)DropBonusEnemy.bullet)
+                LevelLibrary.Wave(level, 1).Enemies.Count(static enemy => enemy.dropBonusEnemy == DropBonusEnemy.bullet)
             );
             Assert.True(LevelLibrary.Strength(level, 1) < 0.5f * LevelLibrary.Strength(level, 9));
         }

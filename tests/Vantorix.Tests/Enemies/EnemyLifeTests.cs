@@ -25,7 +25,20 @@ public class EnemyLifeTests
     )
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
-        enemy.SetInfo(hp, 0, 0, 0, 0.5f, 4, true, false, true, 1, isShield, 1, false, 0, 0, gift, false, 100, 0, false);
+        enemy.SetInfo(
+            new()
+            {
+                hp = hp,
+                delayStartFire = 0.5f,
+                speedBullet = 4,
+                isFire = true,
+                isLoop = true,
+                timeLoop = 1,
+                isShield = isShield,
+                timeDelayShield = 1,
+                dropBonusEnemy = gift,
+            }
+        );
         enemy.StartNew(0, 0);
         enemy.eFly!.StartFly(
             new()

@@ -19,28 +19,7 @@ public class FlyAttackTests
         for (int i = 0; i < 5; i++)
         {
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew");
-            enemy.SetInfo(
-                100,
-                0,
-                0,
-                0,
-                1,
-                4,
-                false,
-                false,
-                false,
-                1,
-                false,
-                1,
-                false,
-                3,
-                0,
-                DropBonusEnemy.normal,
-                false,
-                0,
-                0,
-                false
-            );
+            enemy.SetInfo(new() { hp = 100, typeEnemy = 3 });
             enemy.StartNew(0, 0);
             enemies.Add(enemy);
         }
@@ -60,28 +39,7 @@ public class FlyAttackTests
         GameStart.Register();
         Vector2 place = TheShip.Transform!.Position;
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place + new Vector2(1, 4));
-        enemy.SetInfo(
-            100,
-            0,
-            0,
-            0,
-            1,
-            4,
-            false,
-            false,
-            false,
-            1,
-            false,
-            1,
-            false,
-            3,
-            0,
-            DropBonusEnemy.normal,
-            false,
-            0,
-            0,
-            false
-        );
+        enemy.SetInfo(new() { hp = 100, typeEnemy = 3 });
         EnemyFly flight = enemy.Get<EnemyFly>()!;
         flight.MoveAroundChar();
         TestShip.Run(0.1f);
@@ -99,26 +57,13 @@ public class FlyAttackTests
         GameStart.Register();
         Enemy enemy = Pools.Spawn<Enemy>("EnemyHellion", new Vector2(0, 4));
         enemy.SetInfo(
-            100,
-            0,
-            0,
-            0,
-            1,
-            4,
-            false,
-            false,
-            false,
-            1,
-            false,
-            1,
-            false,
-            3,
-            0,
-            DropBonusEnemy.normal,
-            false,
-            0,
-            1,
-            false
+            new()
+            {
+                hp = 100,
+                speedBullet = 4,
+                typeEnemy = 3,
+                bigEnemy = 1,
+            }
         );
         enemy.BigEnemyAttack();
         TestShip.Run(3.5f);

@@ -77,7 +77,14 @@ public class HazardTests
         new GameObject("Level").Add<LevelManager>().countWave = wave;
         GameManager.difficultLevelCampaign = difficulty;
         Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 4));
-        rock.SetInfo(1, 100, 1, false, 0, 0, false, false);
+        rock.SetInfo(
+            new()
+            {
+                type = 1,
+                hp = 100,
+                speed = 1,
+            }
+        );
         Assert.Equal((hp, 100f), (rock.hp, rock.maxHp));
         GameManager.difficultLevelCampaign = 0;
     }
@@ -86,7 +93,15 @@ public class HazardTests
     public void Iron_rock_takes_damage_from_beams_but_not_from_shots()
     {
         Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 4));
-        rock.SetInfo(3, 100, 1, false, 0, 0, true, false);
+        rock.SetInfo(
+            new()
+            {
+                type = 3,
+                hp = 100,
+                speed = 1,
+                isIron = true,
+            }
+        );
         GameObject other = new("Shot") { Tag = "bull" };
         other.Add<BulletController>().dmg = 30;
         rock.OnGetHit(other);

@@ -130,28 +130,7 @@ public class SkillTests
         PlayerController guns = PlayerController.Instance;
         ship.SetShipSkin(3);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
-        enemy.SetInfo(
-            1_000_000_000,
-            0,
-            0,
-            0,
-            0,
-            4,
-            false,
-            false,
-            false,
-            1,
-            false,
-            1,
-            false,
-            3,
-            0,
-            DropBonusEnemy.normal,
-            false,
-            0,
-            0,
-            false
-        );
+        enemy.SetInfo(new() { hp = 1_000_000_000, typeEnemy = 3 });
         enemy.StartNew(0, 0);
         ship.SuperPower(0);
         TestShip.Run(0.5f);

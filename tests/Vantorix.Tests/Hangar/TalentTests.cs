@@ -131,28 +131,7 @@ public class TalentTests
             GameStart.Register();
             ship.Battle.talentBombValue = talent;
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
-            enemy.SetInfo(
-                10_000,
-                0,
-                0,
-                0,
-                0,
-                4,
-                false,
-                false,
-                false,
-                1,
-                false,
-                1,
-                false,
-                3,
-                0,
-                DropBonusEnemy.normal,
-                false,
-                0,
-                0,
-                false
-            );
+            enemy.SetInfo(new() { hp = 10_000, typeEnemy = 3 });
             enemy.StartNew(0, 0);
             ship.Controller.Enabled = false;
             ItemInGamePlay.Instance.BoomClick(true);

@@ -288,7 +288,7 @@ public sealed class PlanetTests : IDisposable
         GameStart.Register();
         Enemy hunter = Pools.Spawn<Enemy>("EnemyHero", new Vector2(0.5f, 3));
         World.Tick();
-        hunter.eFly!.durationMoveToChar = 2.8f;
+        hunter.eFly!.Flight.durationMoveToChar = 2.8f;
         hunter.eFly.MoveToChar();
         TestShip.Run(1);
         hunter.eFly.CancelInvoke();

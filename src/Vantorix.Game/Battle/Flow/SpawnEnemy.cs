@@ -150,28 +150,9 @@ public partial class SpawnEnemy : BaseSpawner
     {
         GameManager battle = GameManager.Instance;
         enemy.isMiniWave = isExtraWave;
-        enemy.SetInfo(
-            HealthOf(ene),
-            ene.percentBonus,
-            ene.dropType,
-            ene.pointForDie,
-            ene.delayStartFire,
-            speedBullBonus + ene.speedBullet,
-            ene.isFire,
-            ene.isFireBomb,
-            ene.isLoop,
-            ene.timeLoop,
-            ene.isShield,
-            ene.timeDelayShield,
-            ene.isFrozenAttack,
-            ene.typeEnemy,
-            randomTimeShot,
-            (DropBonusEnemy)ene.dropBonusEnemy,
-            ene.isDeadZone,
-            ene.rateFire,
-            ene.bigEnemy,
-            ene.isDropBonusDailyChallenge
-        );
+        ene.hp = HealthOf(ene);
+        ene.speedBullet += speedBullBonus;
+        enemy.SetInfo(ene, randomTimeShot);
         if (ene.elemTrailType > 0)
             AddElementTrail(enemy, ene);
         float entryFactor = PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.8f : 1;

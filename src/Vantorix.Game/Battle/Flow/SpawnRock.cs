@@ -97,14 +97,13 @@ public partial class SpawnRock : BaseSpawner
         Vector2 position = posSpawn + Angles.Direction(Transform.Rotation) * -rock.x;
         Stone creature = Templates.Create("Pluvet", position, Transform.Rotation).Get<Stone>()!;
         creature.SetInfo(
-            type: 1,
-            2 * HealthOf(rock.hp),
-            2 * rock.speed * LevelDifficultController.RockPace,
-            isDrop: false,
-            percentDrop: 0,
-            rock.point,
-            isIron: false,
-            isExplosive: false
+            new()
+            {
+                type = 1,
+                hp = 2 * HealthOf(rock.hp),
+                speed = 2 * rock.speed * LevelDifficultController.RockPace,
+                point = rock.point,
+            }
         );
         creature.pluvetFire = GameManager.difficultLevelCampaign > 0;
     }
@@ -122,20 +121,14 @@ public partial class SpawnRock : BaseSpawner
         string template = ItemManager.isSpecialMode ? "StoneSpecial" : "Rock";
         Vector2 position = posSpawn + Angles.Direction(Transform.Rotation) * rock.x;
         stone = Pools.Spawn(template, position, Transform.Rotation).Get<Stone>();
+        StoneObject adapted = rock.Copy();
+        adapted.hp = HealthOf(rock.hp);
+        adapted.speed *= LevelDifficultController.RockPace;
         stone?.SetHasPower(rock.hasPower);
-        stone?.SetInfo(
-            rock.type,
-            HealthOf(rock.hp),
-            rock.speed * LevelDifficultController.RockPace,
-            rock.isDrop,
-            rock.percentDrop,
-            rock.point,
-            rock.isIron,
-            rock.isExplosive
-        );
+        stone?.SetInfo(adapted);
     }
 
-    float HealthOf(int hp)
+    int HealthOf(int hp)
     {
         GameManager battle = GameManager.Instance;
         if (!battle.multiPlayer && !battle.fourPvP)

@@ -29,7 +29,7 @@ public partial class EnemyFly
     float timeAround;
     bool isJumping;
 
-    bool IsRestless => flyEndless > 0 && !jumpToChar;
+    bool IsRestless => Flight.flyEndless > 0 && !Flight.jumpToChar;
 
     public void Jump()
     {
@@ -75,7 +75,7 @@ public partial class EnemyFly
             EndJump();
             return;
         }
-        float seconds = durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign);
+        float seconds = Flight.durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign);
         if (IsRestless)
             seconds *= RestlessDurationFactor;
         Track(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine))
@@ -87,11 +87,11 @@ public partial class EnemyFly
     void EndMoveLocal()
     {
         isJumping = false;
-        if (jumpToChar)
-            Invoke(nameof(Jump), delayJump);
-        if (hitTofly)
+        if (Flight.jumpToChar)
+            Invoke(nameof(Jump), Flight.delayJump);
+        if (Flight.hitTofly)
             checkHit = true;
-        if (flyEndless > 0)
+        if (Flight.flyEndless > 0)
             Invoke(nameof(Jump), delayFlyEndless);
     }
 
@@ -119,7 +119,7 @@ public partial class EnemyFly
 
     void FlyToPrey(Vector2 target)
     {
-        float seconds = Math.Max(0.1f, durationMoveToChar + Rng.Range(-0.5f, 0.5f));
+        float seconds = Math.Max(0.1f, Flight.durationMoveToChar + Rng.Range(-0.5f, 0.5f));
         Track(Transform.TweenPosition(target, seconds).Ease(Ease.InOutQuad)).OnComplete(MoveToChar);
     }
 
@@ -141,9 +141,9 @@ public partial class EnemyFly
     {
         Vector2 from = Transform.Position;
         Vector2 to = KeepInField(from + (target - from) * Rng.Range(0.8f, 1.1f));
-        float seconds = Math.Max(0.1f, durationSquidMove + Rng.Range(-0.5f, 0.5f));
+        float seconds = Math.Max(0.1f, Flight.durationSquidMove + Rng.Range(-0.5f, 0.5f));
         Track(Transform.TweenPosition(to, seconds).Ease(Ease.InOutQuad))
-            .OnComplete(() => Invoke(nameof(DoSquidMove), durationBetweenSquidMove / moveSpdMult));
+            .OnComplete(() => Invoke(nameof(DoSquidMove), Flight.durationBetweenSquidMove / moveSpdMult));
     }
 
     /// <summary>Clamps a target to the field, and shifts it along the edge by the distance cut off.</summary>
@@ -212,7 +212,7 @@ public partial class EnemyFly
             .OnComplete(() =>
             {
                 if (isLoopMoveAround)
-                    Invoke(nameof(MoveAroundChar), delayNextMoveAround);
+                    Invoke(nameof(MoveAroundChar), Flight.delayNextMoveAround);
             });
     }
 }

@@ -14,45 +14,47 @@ public partial class EnemyFly
     const float CircleStartY = 7.4f;
     const float CircleDescentSeconds = 0.9f;
 
-    bool IsCircle => loopPath && !isMoveType2 && paths.Length > 1 && paths[0] == paths[^1];
+    bool IsCircle =>
+        Flight is { loopPath: true, isMoveType2: false, paths.Length: > 1 } && Flight.paths[0] == Flight.paths[^1];
 
-    PathKind Curve => isCurve ? PathKind.CatmullRom : PathKind.Straight;
+    PathKind Curve => Flight.isCurve ? PathKind.CatmullRom : PathKind.Straight;
 
     void Move()
     {
-        if (isTeleEnemy)
+        if (Flight.isTeleEnemy)
             StartRoutine(StartTeleportTour());
-        else if (isNewAppear == 0 || loopPath)
+        else if (Flight.isNewAppear == 0 || Flight.loopPath)
             FlyPath();
-        else if (isNewAppear == 2)
+        else if (Flight.isNewAppear == 2)
             StartRoutine(ComeFromDepth());
-        else if (isNewAppear == 1)
+        else if (Flight.isNewAppear == 1)
             StartRoutine(TeleportIn());
     }
 
     void FlyPath()
     {
         KillMove();
-        if (IsCircle && Transform.Position.Y > paths[0].Y + 1)
+        Vector2[] path = Flight.paths;
+        if (IsCircle && Transform.Position.Y > path[0].Y + 1)
         {
             // The same duration for all enemies keeps them evenly spaced on the circle.
-            Track(Transform.TweenPosition(paths[0], CircleDescentSeconds).Ease(Ease.OutQuad)).OnComplete(FlyPath);
+            Track(Transform.TweenPosition(path[0], CircleDescentSeconds).Ease(Ease.OutQuad)).OnComplete(FlyPath);
             return;
         }
-        Tween flight = Transform.TweenPath(paths, durationMove, Curve).Ease(Ease.Linear);
-        if (loopPath && !isMoveType2)
+        Tween entry = Transform.TweenPath(path, Flight.durationMove, Curve).Ease(Ease.Linear);
+        if (Flight.loopPath && !Flight.isMoveType2)
         {
-            flight.Loops(Endless).OnStep(ClearTrail).OnComplete(EndMove);
+            entry.Loops(Endless).OnStep(ClearTrail).OnComplete(EndMove);
         }
         else
         {
-            if (isSwappedEnemy)
+            if (Flight.isSwappedEnemy)
                 enemy.SetHitBoxEnabled(false);
-            if (protectedEne)
+            if (Flight.protectedEne)
                 enemy.SetShieldProtectedEnemy(true);
-            flight.OnComplete(CheckMoveV2);
+            entry.OnComplete(CheckMoveV2);
         }
-        Track(flight);
+        Track(entry);
     }
 
     /// <summary>Clears the trail, which would otherwise show the jump back to the first point.</summary>
@@ -64,9 +66,9 @@ public partial class EnemyFly
 
     IEnumerator ComeFromDepth()
     {
-        yield return Wait.Seconds(durationMove);
+        yield return Wait.Seconds(Flight.durationMove);
         enemy.SetHitBoxEnabled(false);
-        Transform.Position = paths[^1];
+        Transform.Position = Flight.paths[^1];
         Transform.LocalScale = new Vector2(10);
         float size = GameManager.Instance is { isUniverseX: true } ? 0.9f : 1;
         // At this size the enemy would hide the field, and so would its marks, such as the ring of a power-up carrier.
@@ -84,18 +86,18 @@ public partial class EnemyFly
 
     IEnumerator TeleportIn()
     {
-        yield return Wait.Seconds(Math.Max(0, durationMove - 1));
-        BattleEffects.Spawn("FxEnemyTele", paths[^1]);
+        yield return Wait.Seconds(Math.Max(0, Flight.durationMove - 1));
+        BattleEffects.Spawn("FxEnemyTele", Flight.paths[^1]);
         yield return Wait.Seconds(0.2f);
-        Transform.Position = paths[^1];
+        Transform.Position = Flight.paths[^1];
         EndMove();
     }
 
     void CheckMoveV2()
     {
-        if (isMoveType2)
+        if (Flight.isMoveType2)
         {
-            Invoke(nameof(MoveType2), durationTransit);
+            Invoke(nameof(MoveType2), Flight.durationTransit);
         }
         else
         {
@@ -110,12 +112,12 @@ public partial class EnemyFly
     public void MoveType2()
     {
         KillMove();
-        Track(Transform.TweenPosition(pathsV2[0], durationNextPointV2).Ease(Ease.Linear))
+        Track(Transform.TweenPosition(Flight.pathsV2[0], Flight.durationNextPointV2).Ease(Ease.Linear))
             .OnComplete(() =>
                 Transform
-                    .TweenPath(pathsV2, durationMove2, Curve)
+                    .TweenPath(Flight.pathsV2, Flight.durationMove2, Curve)
                     .Ease(Ease.Linear)
-                    .OnComplete(loopPath ? Move : EndMove)
+                    .OnComplete(Flight.loopPath ? Move : EndMove)
             );
     }
 
@@ -125,10 +127,10 @@ public partial class EnemyFly
     void EndMove()
     {
         HasArrived = true;
-        if (protectedEne)
+        if (Flight.protectedEne)
             enemy.SetShieldProtectedEnemy(false);
         // Needed even if the enemy leaves the ring at once to attack: while it cannot be hit, the wave cannot end.
-        if (isSwappedEnemy)
+        if (Flight.isSwappedEnemy)
             enemy.SetHitBoxEnabled(true);
         enemy.BigEnemyAttack();
         if (!StartAttack())
@@ -167,24 +169,24 @@ public partial class EnemyFly
     void ScheduleNextMove()
     {
         startCheckStun = true;
-        if (moveToChar)
+        if (Flight.moveToChar)
         {
             MoveToChar();
             return;
         }
-        if (hitTofly)
+        if (Flight.hitTofly)
             checkHit = true;
-        else if (jumpToChar)
-            Invoke(nameof(Jump), delayJump);
-        else if (isSwapped)
-            Invoke(nameof(Swapping), nextSwap + 2);
-        else if (isMoveRound)
-            Invoke(nameof(MoveAroundChar), delayStartMoveAround);
-        else if (isSquidMove)
-            Invoke(nameof(DoSquidMove), timeDelayMoveSquid);
-        else if (isSwappedEnemy)
+        else if (Flight.jumpToChar)
+            Invoke(nameof(Jump), Flight.delayJump);
+        else if (Flight.isSwapped)
+            Invoke(nameof(Swapping), Flight.nextSwap + 2);
+        else if (Flight.isMoveRound)
+            Invoke(nameof(MoveAroundChar), Flight.delayStartMoveAround);
+        else if (Flight.isSquidMove)
+            Invoke(nameof(DoSquidMove), Flight.timeDelayMoveSquid);
+        else if (Flight.isSwappedEnemy)
             JoinRing();
-        if (flyEndless > 0)
-            Invoke(nameof(Jump), flyEndless + 1);
+        if (Flight.flyEndless > 0)
+            Invoke(nameof(Jump), Flight.flyEndless + 1);
     }
 }

@@ -11,9 +11,6 @@ public partial class EnemyFly
     public bool swapping;
 
     public int currentSwap;
-    public int totalPointSwap;
-    public int idSwap;
-    public int[] pathsIDSwap = [];
     public int nextPosition = 1;
 
     public void Swapping()
@@ -26,7 +23,7 @@ public partial class EnemyFly
         if (partner == null)
         {
             swapping = false;
-            Invoke(nameof(Swapping), nextSwap);
+            Invoke(nameof(Swapping), Flight.nextSwap);
             return;
         }
         Vector2 ownPosition = Transform.LocalPosition;
@@ -39,7 +36,7 @@ public partial class EnemyFly
             () =>
             {
                 swapping = false;
-                Invoke(nameof(Swapping), nextSwap);
+                Invoke(nameof(Swapping), Flight.nextSwap);
             }
         );
         partner.Hop(ownPosition, seconds, () => partner.swapping = false);
@@ -65,7 +62,7 @@ public partial class EnemyFly
             if (index == lastIndexSwapped)
                 continue;
             EnemyFly? partner = formation.Child(index).GameObject.Get<EnemyFly>();
-            if (partner is not { isSwapped: false, swapping: false, doneFly: true, IsAway: false })
+            if (partner is not { Flight.isSwapped: false, swapping: false, doneFly: true, IsAway: false })
                 continue;
             partner.swapping = true;
             lastIndexSwapped = index;
@@ -77,26 +74,29 @@ public partial class EnemyFly
     /// <summary>Shares its position as a slot of the ring, and joins the ring's moves.</summary>
     void JoinRing()
     {
-        GAMESTATE.listSwapEnemy[idSwap] = Transform.LocalPosition;
+        GAMESTATE.listSwapEnemy[Flight.idSwap] = Transform.LocalPosition;
         EventManager.AddListener(SwappedEnemy, DoSwapEnemy);
     }
 
     public void DoSwapEnemy()
     {
-        if (pathsIDSwap.Length == 0)
+        int[] slots = Flight.pathsPointSwap;
+        if (slots.Length == 0)
             return;
-        if (GAMESTATE.listSwapEnemy.TryGetValue(pathsIDSwap[currentSwap], out Vector2 slot))
+        if (GAMESTATE.listSwapEnemy.TryGetValue(slots[currentSwap], out Vector2 slot))
         {
             KillMove();
-            Track(Transform.TweenLocalPosition(slot, durationSwap)).OnComplete(() => Invoke(nameof(DoSwapEnemy), 1));
+            Track(Transform.TweenLocalPosition(slot, Flight.durationSwap))
+                .OnComplete(() => Invoke(nameof(DoSwapEnemy), 1));
         }
-        currentSwap = (currentSwap + 1) % Math.Clamp(totalPointSwap, 1, pathsIDSwap.Length);
+        currentSwap = (currentSwap + 1) % Math.Clamp(Flight.totalPointSwap, 1, slots.Length);
     }
 
     IEnumerator StartTeleportTour()
     {
-        Vector2 first = paths[(nextPosition + paths.Length - 1) % paths.Length];
-        yield return Wait.Seconds(Math.Max(0, durationMove - 1));
+        Vector2[] points = Flight.paths;
+        Vector2 first = points[(nextPosition + points.Length - 1) % points.Length];
+        yield return Wait.Seconds(Math.Max(0, Flight.durationMove - 1));
         BattleEffects.Spawn("FxEnemyTele", first);
         yield return Wait.Seconds(0.2f);
         Transform.Position = first;
@@ -106,9 +106,10 @@ public partial class EnemyFly
     public void MoveTele()
     {
         KillMove();
-        Vector2 next = paths[nextPosition % paths.Length];
-        nextPosition = (nextPosition + 1) % paths.Length;
-        Track(Transform.TweenPosition(next, durationMoveTele).Ease(Ease.Linear))
+        Vector2[] points = Flight.paths;
+        Vector2 next = points[nextPosition % points.Length];
+        nextPosition = (nextPosition + 1) % points.Length;
+        Track(Transform.TweenPosition(next, Flight.durationMoveTele).Ease(Ease.Linear))
             .OnComplete(() => enemyGunCtr?.SetAnim(1));
     }
 }

@@ -6,46 +6,16 @@ public partial class EnemyFly : Component, IHitReceiver
     public EnemyGunCtr? enemyGunCtr;
     public Enemy enemy = null!;
 
-    // Entry path and optional second path, from the wave's data.
-    public Vector2[] paths = [];
-    public Vector2[] pathsV2 = [];
-    public bool loopPath;
+    /// <summary>The wave's data on the current flight. It must not be changed during the flight.</summary>
+    public EnemyFlyObject Flight { get; private set; } = new();
 
-    /// <summary>Whether the path is a curve through the points instead of straight segments.</summary>
-    public bool isCurve;
-    public float durationMove;
-
-    /// <summary>How the enemy appears: 0 flies in, 1 teleports in, 2 shrinks into place from a huge size.</summary>
-    public int isNewAppear;
-    public bool protectedEne;
+    /// <summary>Whether the enemy despawns at the end of its path.</summary>
     public bool isUniverseXMini;
-    public bool isMoveType2;
-    public float durationNextPointV2 = 1;
-    public float durationTransit = 1;
-    public float durationMove2 = 2;
 
-    // Behaviour after arrival, and its timing in seconds.
-    public bool hitTofly;
-    public bool jumpToChar;
-    public bool moveToChar;
-    public bool isSquidMove;
-    public bool isMoveRound;
+    /// <summary>Whether the enemy goes on flying past the ship.</summary>
     public bool isLoopMoveAround;
-    public bool isSwapped;
-    public bool isSwappedEnemy;
-    public bool isTeleEnemy;
-    public float durationHit;
-    public float delayJump;
-    public float durationMoveToChar;
-    public float timeDelayMoveSquid;
-    public float durationSquidMove;
-    public float durationBetweenSquidMove;
-    public float delayStartMoveAround;
-    public float delayNextMoveAround;
-    public float nextSwap = 1;
-    public float durationSwap;
-    public float durationMoveTele;
-    public float flyEndless;
+
+    /// <summary>Seconds in place between two jumps of a restless enemy.</summary>
     public float delayFlyEndless;
 
     /// <summary>Whether the next hit makes the enemy jump at the ship.</summary>
@@ -82,47 +52,12 @@ public partial class EnemyFly : Component, IHitReceiver
 
     protected override void Wake() => enemy ??= Get<Enemy>()!;
 
-    /// <param name="delayFlyEndless">Seconds in place between two jumps of a restless enemy.</param>
-    /// <param name="isUniverseXMini">Whether the enemy despawns at the end of its path.</param>
     public void StartFly(EnemyFlyObject flight, float delayFlyEndless = 0, bool isUniverseXMini = false)
     {
         Tweens.KillAll(GameObject);
         CancelInvoke();
-        paths = flight.paths;
-        loopPath = flight.loopPath;
-        isCurve = flight.isCurve;
-        durationMove = flight.durationMove;
-        hitTofly = flight.hitTofly;
-        durationHit = flight.durationHit;
-        jumpToChar = flight.jumpToChar;
-        delayJump = flight.delayJump;
-        moveToChar = flight.moveToChar;
-        durationMoveToChar = flight.durationMoveToChar;
-        isSquidMove = flight.isSquidMove;
-        timeDelayMoveSquid = flight.timeDelayMoveSquid;
-        durationSquidMove = flight.durationSquidMove;
-        durationBetweenSquidMove = flight.durationBetweenSquidMove;
-        isMoveRound = flight.isMoveRound;
+        Flight = flight;
         isLoopMoveAround = flight.isLoopMoveAround;
-        delayStartMoveAround = flight.delayStartMoveAround;
-        delayNextMoveAround = flight.delayNextMoveAround;
-        isMoveType2 = flight.isMoveType2;
-        durationNextPointV2 = flight.durationNextPointV2;
-        durationTransit = flight.durationTransit;
-        durationMove2 = flight.durationMove2;
-        pathsV2 = flight.pathsV2;
-        isNewAppear = flight.isNewAppear;
-        nextSwap = flight.nextSwap;
-        isSwapped = flight.isSwapped;
-        isSwappedEnemy = flight.isSwappedEnemy;
-        durationSwap = flight.durationSwap;
-        totalPointSwap = flight.totalPointSwap;
-        pathsIDSwap = flight.pathsPointSwap;
-        idSwap = flight.idSwap;
-        isTeleEnemy = flight.isTeleEnemy;
-        durationMoveTele = flight.durationMoveTele;
-        flyEndless = flight.flyEndless;
-        protectedEne = flight.protectedEne;
         this.delayFlyEndless = delayFlyEndless;
         this.isUniverseXMini = isUniverseXMini;
         HasArrived = false;
@@ -137,8 +72,8 @@ public partial class EnemyFly : Component, IHitReceiver
         nextPosition = 1;
         lastIndexSwapped = -1;
         timeAround = 0;
-        if (!isTeleEnemy && paths.Length > 0)
-            Transform.Position = IsCircle ? paths[0] with { Y = CircleStartY } : paths[0];
+        if (!flight.isTeleEnemy && flight.paths.Length > 0)
+            Transform.Position = IsCircle ? flight.paths[0] with { Y = CircleStartY } : flight.paths[0];
         vectorDown ??= new GameObject("Front", parent: Transform)
         {
             Transform = { LocalPosition = new Vector2(0, -1) },
@@ -185,7 +120,7 @@ public partial class EnemyFly : Component, IHitReceiver
         CancelInvoke();
         Tweens.KillAll(GameObject);
         checkStun = false;
-        if (isSwappedEnemy)
+        if (Flight.isSwappedEnemy)
             EventManager.RemoveListener(SwappedEnemy, DoSwapEnemy);
     }
 }

@@ -59,55 +59,35 @@ public partial class Enemy
 
     bool CarriesPowerUp => dropBonusEnemy != DropBonusEnemy.normal && !IsWithoutDrops;
 
-    /// <summary>Applies the wave's data to this enemy.</summary>
-    public void SetInfo(
-        int hp,
-        int percentDrop,
-        int dropType,
-        int point,
-        float delayFireStart,
-        float speedBullet,
-        bool isFire,
-        bool isFireBomb,
-        bool isLoop,
-        float timeLoop,
-        bool isShield,
-        float timeDelayShield,
-        bool isFrozenAttack,
-        int typeEnemy,
-        float randomTimeShot,
-        DropBonusEnemy dropBonusEnemy,
-        bool isDeadZone,
-        int fireRate,
-        int bigEnemy,
-        bool isDropDaily
-    )
+    /// <summary>Copies the wave's data to this enemy, which may change it during its life.</summary>
+    /// <param name="randomTimeShot">Maximum deviation from the interval between shots, in seconds.</param>
+    public void SetInfo(EnemyObject data, float randomTimeShot = 0)
     {
-        health = hp;
-        percentBonus = percentDrop;
-        this.dropType = dropType;
-        pointForDie = point;
-        this.speedBullet = speedBullet;
-        this.timeLoop = timeLoop;
-        delayTimeShield = timeDelayShield;
-        delayStartFire = delayFireStart;
-        this.dropBonusEnemy = dropBonusEnemy;
-        this.typeEnemy = typeEnemy;
-        this.fireRate = fireRate;
-        this.bigEnemy = bigEnemy;
-        this.isFire = isFire;
-        this.isFireBomb = isFireBomb;
-        this.isLoop = isLoop;
-        this.isShield = isShield;
-        this.isFrozenAttack = isFrozenAttack;
-        isDropBonusDailyChallenge = isDropDaily;
-        this.isDeadZone = isDeadZone;
+        health = data.hp;
+        percentBonus = data.percentBonus;
+        dropType = data.dropType;
+        pointForDie = data.pointForDie;
+        speedBullet = data.speedBullet;
+        timeLoop = data.timeLoop;
+        delayTimeShield = data.timeDelayShield;
+        delayStartFire = data.delayStartFire;
+        dropBonusEnemy = data.dropBonusEnemy;
+        typeEnemy = data.typeEnemy;
+        fireRate = data.rateFire;
+        bigEnemy = data.bigEnemy;
+        isFire = data.isFire;
+        isFireBomb = data.isFireBomb;
+        isLoop = data.isLoop;
+        isShield = data.isShield;
+        isFrozenAttack = data.isFrozenAttack;
+        isDropBonusDailyChallenge = data.isDropBonusDailyChallenge;
+        isDeadZone = data.isDeadZone;
         dropBonus = true;
         checkTake = false;
         fxPowerUp?.SetActive(CarriesPowerUp);
         if (effectBigEnemy.IsAlive())
         {
-            effectBigEnemy.SetActive(bigEnemy != 0 || isDropDaily);
+            effectBigEnemy.SetActive(bigEnemy != 0 || isDropBonusDailyChallenge);
             // A type beyond the list was set by the template, and keeps its own attack.
             if (bigEnemy != 0 && typeBigEnemy < BigAttacks.Length)
                 typeBigEnemy = Rng.Range(0, BigAttacks.Length);

@@ -27,7 +27,7 @@ public static class EnemyListReader
         new("isShield", false, (e, v) => e.isShield = Bool(v)),
         new("timeDelayShield", false, (e, v) => e.timeDelayShield = Float(v)),
         new("typeEnemy", false, (e, v) => e.typeEnemy = Int(v) is >= 0 and <= 21 and var type ? type : 0),
-        new("dropBonusEnemy", false, (e, v) => e.dropBonusEnemy = Int(v)),
+        new("dropBonusEnemy", false, (e, v) => e.dropBonusEnemy = (DropBonusEnemy)Int(v)),
         new("isFireBomb", false, (e, v) => e.isFireBomb = Bool(v)),
         new("elemTrailType", false, (e, v) => e.elemTrailType = Int(v)),
         new("elemDBombType", false, (e, v) => e.elemDBombType = Int(v)),

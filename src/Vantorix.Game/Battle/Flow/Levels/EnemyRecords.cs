@@ -5,7 +5,11 @@ public sealed class EnemyObject
 {
     public int hp;
     public bool dropBonus;
+
+    /// <summary>Chance of a drop, in percent.</summary>
     public int percentBonus;
+
+    /// <summary>0 any pickup, 1 a power-up, 2 a super power-up.</summary>
     public int dropType;
     public int pointForDie;
     public bool boss;
@@ -20,9 +24,11 @@ public sealed class EnemyObject
     public bool isShield;
     public float timeDelayShield;
     public bool isFrozenAttack;
-    public int dropBonusEnemy;
+    public DropBonusEnemy dropBonusEnemy;
     public int elemTrailType;
     public int elemDBombType;
+
+    /// <summary>Percentage of due shots that are actually fired.</summary>
     public int rateFire = 100;
     public int bigEnemy;
     public bool isDropBonusDailyChallenge;
@@ -30,11 +36,14 @@ public sealed class EnemyObject
     public EnemyObject Copy() => (EnemyObject)MemberwiseClone();
 }
 
-/// <summary>How one enemy of a wave flies.</summary>
+/// <summary>How one enemy of a wave flies. All durations and delays are in seconds.</summary>
 public sealed class EnemyFlyObject
 {
+    /// <summary>The entry path.</summary>
     public Vector2[] paths = [];
     public bool loopPath;
+
+    /// <summary>Whether the path is a curve through the points instead of straight segments.</summary>
     public bool isCurve;
     public float durationMove;
     public bool hitTofly;
@@ -59,6 +68,8 @@ public sealed class EnemyFlyObject
     public float delayNextMoveAround;
     public float nextSwap = 1;
     public bool isSwapped;
+
+    /// <summary>Whether the enemy flies a second path, <see cref="pathsV2"/>, after the first.</summary>
     public bool isMoveType2;
     public float durationNextPointV2 = 1;
     public float durationTransit = 1;
@@ -74,6 +85,8 @@ public sealed class EnemyFlyObject
     public float timeBetweenMove;
     public float durationMoveTele;
     public bool protectedEne;
+
+    /// <summary>How the enemy appears: 0 flies in, 1 teleports in, 2 shrinks into place from a huge size.</summary>
     public int isNewAppear;
 
     /// <summary>Whether its path leads through the field and out of it.</summary>

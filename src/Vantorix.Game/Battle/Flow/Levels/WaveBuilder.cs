@@ -87,7 +87,7 @@ public static class WaveBuilder
     static void GivePower(WaveData wave, int index, float strength)
     {
         EnemyObject carrier = wave.Enemies[index];
-        carrier.dropBonusEnemy = (int)DropBonusEnemy.bullet;
+        carrier.dropBonusEnemy = DropBonusEnemy.bullet;
         if (wave.Flights[index].leaves)
             carrier.hp = Math.Min(carrier.hp, Math.Max(1, (int)MathF.Round(strength)));
     }

@@ -101,25 +101,16 @@ public partial class Stone : Component, IHitReceiver
 
     public void StartAnim() => GetInChildren<Animator>()?.SetInt("state", 1);
 
-    public void SetInfo(
-        int type,
-        float hp,
-        float speed,
-        bool isDrop,
-        int percentDrop,
-        int point,
-        bool isIron,
-        bool isExplosive
-    )
+    /// <summary>Applies the wave's data to this rock.</summary>
+    public void SetInfo(StoneObject data)
     {
-        if (type is < 1 or > 3)
-            type = Rng.Range(1, 3);
-        this.hp = ScaledHealth(hp);
-        this.speed = speed;
-        percentBonus = percentDrop;
-        pointForDie = point;
-        this.isIron = isIron;
-        this.isExplosive = isExplosive;
+        int type = data.type is < 1 or > 3 ? Rng.Range(1, 3) : data.type;
+        hp = ScaledHealth(data.hp);
+        speed = data.speed;
+        percentBonus = data.percentDrop;
+        pointForDie = data.point;
+        isIron = data.isIron;
+        isExplosive = data.isExplosive;
         HideKinds();
         Transform.LocalScale = new Vector2(Rng.Range(0.85f, 1.2f));
         Init();
@@ -137,11 +128,11 @@ public partial class Stone : Component, IHitReceiver
             if (type == 3 && !hasPower)
                 SetIronExplosiveStone();
         }
-        if (!this.isIron && !this.isExplosive)
+        if (!isIron && !isExplosive)
             ShowSize(type);
         checkStayDmg = false;
         // Weapons that take a share of a rock's health go by its health before scaling.
-        maxHp = hp;
+        maxHp = data.hp;
     }
 
     float ScaledHealth(float hp)
@@ -273,4 +264,6 @@ public class StoneObject
 
     /// <summary>Whether the rock always drops a power-up.</summary>
     public bool hasPower { get; set; }
+
+    public StoneObject Copy() => (StoneObject)MemberwiseClone();
 }
