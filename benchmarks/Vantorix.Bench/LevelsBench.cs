@@ -45,7 +45,7 @@ static class LevelsBench
 
     static void Steer()
     {
-        if (!PlayerController.instanceExists || GameManager.Instance.countMove != 2)
+        if (!PlayerController.instanceExists || GameManager.Instance.countMove != ShipPhase.InPlay)
             return;
         PlayerController ship = PlayerController.Instance;
         Player.Instance.canDie = Player.canTakeShip = false;

@@ -29,9 +29,9 @@ public class BeamTests
     }
 
     [Theory]
-    [InlineData(1, false)]
-    [InlineData(2, true)]
-    public void Laser_of_a_new_ship_burns_only_once_the_ship_is_in_play(int phase, bool burns)
+    [InlineData(ShipPhase.FlyingIn, false)]
+    [InlineData(ShipPhase.InPlay, true)]
+    public void Laser_of_a_new_ship_burns_only_once_the_ship_is_in_play(ShipPhase phase, bool burns)
     {
         ship.Battle.countMove = phase;
         MGShipSkin look = Templates.Create($"{MGShipSkinController.SKIN_PATH}9/0").Get<MGShipSkin>()!;

@@ -19,7 +19,7 @@ public class CampaignTests
             .Concat(GameManager.aliveStones.Where(s => s.isInsideScreen).Select(s => (Vector2?)s.Transform.Position))
             .OrderBy(p => MathF.Abs(p!.Value.X - at.X))
             .FirstOrDefault();
-        if (target is { } to && GameManager.Instance.countMove == 2)
+        if (target is { } to && GameManager.Instance.countMove == ShipPhase.InPlay)
             ship.Transform.Position = new Vector2(at.X + Math.Clamp(to.X - at.X, -0.14f, 0.14f), at.Y);
     }
 

@@ -24,7 +24,7 @@ public class KeySteeringTests
             for (int i = 0; i < updates; i++)
             {
                 World.Tick();
-                GameManager.Instance.countMove = 2;
+                GameManager.Instance.countMove = ShipPhase.InPlay;
                 ship.Controller.TouchMove();
             }
         }

@@ -559,7 +559,7 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(11, 8);
         test.Controller.Enabled = true;
-        test.Battle.countMove = 1;
+        test.Battle.countMove = ShipPhase.FlyingIn;
         for (int turn = 1; turn <= 11; turn++)
         {
             test.Controller.Transform.Position = new Vector2(0, -5);

@@ -30,7 +30,7 @@ sealed class TestShip
         State.ChangePlayer(ship - 1);
         Controller.levelBull = Controller.levelBulletSave = level;
         Controller.super = false;
-        Battle.countMove = 2;
+        Battle.countMove = ShipPhase.InPlay;
     }
 
     static void ResetProgress()

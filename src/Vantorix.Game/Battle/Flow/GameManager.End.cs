@@ -141,7 +141,7 @@ public partial class GameManager
             AchievementManager.UpdateData();
         }
         AnalyticsManager.Instance.StateVictoryEndless(stage);
-        countMove = 3;
+        countMove = ShipPhase.Outro;
         PayMilestone();
         isStageResultPending = true;
         Screen?.isResultLocked = true;
@@ -192,7 +192,7 @@ public partial class GameManager
     IEnumerator EndTrial()
     {
         yield return Wait.Seconds(1.5f);
-        countMove = 1;
+        countMove = ShipPhase.FlyingIn;
         ReUpdateSkin();
         if (ItemManager.isTryNowEvent)
         {

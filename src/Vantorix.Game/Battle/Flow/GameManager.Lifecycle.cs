@@ -323,8 +323,8 @@ public partial class GameManager
     void WaitForWin()
     {
         sec += Time.Delta;
-        if (sec >= OutroDelay && countMove == 2)
-            countMove = 3;
+        if (sec >= OutroDelay && countMove == ShipPhase.InPlay)
+            countMove = ShipPhase.Outro;
         if (sec < WinDelay)
             return;
         state = State.Win;

@@ -179,11 +179,10 @@ public partial class GameManager
     /// </summary>
     public void SaveEndless()
     {
-        const int Outro = 3;
         if (
             GetGameMode() != GamePlayMode.Endless
             || !Player.instanceExists
-            || countMove >= Outro
+            || countMove >= ShipPhase.Outro
             || EndlessLevelGenerator.Instance.levels.Count == 0
         )
             return;

@@ -70,9 +70,6 @@ public partial class GameManager : PvPGameComponent
     /// <summary>The kind of battle; fixed for the lifetime of the scene.</summary>
     public BattleMode Mode { get; set; } = BattleMode.None;
 
-    /// <summary>
-    /// The phase of the ship's flight: 0 not started, 1 flying in, 2 in play, 3 victory outro, 4 leaving upward, 5
-    /// gone.
-    /// </summary>
-    public int countMove;
+    /// <summary>The phase of the ship's flight.</summary>
+    public ShipPhase countMove;
 }

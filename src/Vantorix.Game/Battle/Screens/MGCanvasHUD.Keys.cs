@@ -68,7 +68,7 @@ public partial class MGCanvasHUD
 
     static bool CanSteer =>
         GameManager.state is GameManager.State.Playing or GameManager.State.WaitWin
-        && GameManager.Instance.countMove is 1 or 2
+        && GameManager.Instance.countMove is ShipPhase.FlyingIn or ShipPhase.InPlay
         && !ItemManager.isPause
         && TimeScale.Current > 0
         && UIGameplay.instance is { isShowSaveMe: false }

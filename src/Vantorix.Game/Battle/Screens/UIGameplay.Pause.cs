@@ -6,14 +6,12 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class UIGameplay : IBackStep
 {
-    const int InPlay = 2;
-
     /// <summary>Whether the window is minimised or in the background.</summary>
     public bool isInBackground;
 
     public void ClickPause()
     {
-        if (GameManager.Instance.countMove < InPlay || GameManager.state == GameManager.State.WaitWin)
+        if (GameManager.Instance.countMove < ShipPhase.InPlay || GameManager.state == GameManager.State.WaitWin)
             return;
         SoundManager.PlayClick();
         Pause();
@@ -47,7 +45,7 @@ public partial class UIGameplay : IBackStep
         if (
             isInBackground
             && GameManager.isPlaying
-            && GameManager.Instance.countMove == InPlay
+            && GameManager.Instance.countMove == ShipPhase.InPlay
             && TimeScale.Current > 0
             && !isAgainstPlayers
             && MatchFlow.Current == null
@@ -130,7 +128,7 @@ public partial class UIGameplay : IBackStep
             PopupManager.Instance.SequenceHidePopup();
         else if (UIPause.hasInstance && UIPause.Instance.IsShowed)
             UIPause.Instance.ClickResume();
-        else if (GameManager.Instance.countMove >= InPlay && GameManager.state == GameManager.State.Playing)
+        else if (GameManager.Instance.countMove >= ShipPhase.InPlay && GameManager.state == GameManager.State.Playing)
             Pause();
     }
 

@@ -35,7 +35,7 @@ public partial class PlayerController
             .TweenLocalY(localStartPos.Y, flyInTime)
             .OnComplete(() =>
             {
-                GameManager.Instance.countMove = 2;
+                GameManager.Instance.countMove = ShipPhase.InPlay;
                 currentMGShipSkin?.ActivateLasers(true);
                 enableTouchTutorial = true;
             });
@@ -43,9 +43,9 @@ public partial class PlayerController
     void UpdatePhase()
     {
         GameManager battle = GameManager.Instance;
-        if (battle.countMove == 0)
-            battle.countMove = 2;
-        if (battle.countMove == 3 && !isPlayingOutro)
+        if (battle.countMove == ShipPhase.NotStarted)
+            battle.countMove = ShipPhase.InPlay;
+        if (battle.countMove == ShipPhase.Outro && !isPlayingOutro)
         {
             isPlayingOutro = true;
             if (currentMGShipSkin.IsAlive() && currentMGShipSkin.PlayOutro())
@@ -53,14 +53,14 @@ public partial class PlayerController
             else
                 PullBackAndLeave();
         }
-        if (battle.countMove == 4 && !isLeaving)
+        if (battle.countMove == ShipPhase.Leaving && !isLeaving)
         {
             isLeaving = true;
             PlayDepartureBoost();
             Transform
                 .TweenLocalY(ExitHeight, 1)
                 .Ease(Ease.InCubic)
-                .OnComplete(static () => GameManager.Instance.countMove = 5);
+                .OnComplete(static () => GameManager.Instance.countMove = ShipPhase.Gone);
         }
     }
 
@@ -85,5 +85,5 @@ public partial class PlayerController
         Transform
             .TweenLocalY(Transform.LocalPosition.Y - PullBackDistance, 0.8f)
             .Ease(Ease.Linear)
-            .OnComplete(static () => GameManager.Instance.countMove = 4);
+            .OnComplete(static () => GameManager.Instance.countMove = ShipPhase.Leaving);
 }

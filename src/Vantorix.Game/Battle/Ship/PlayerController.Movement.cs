@@ -51,7 +51,7 @@ public partial class PlayerController
 
     public bool CheckTouch => checkTouch;
 
-    static bool canSteer => GameManager.Instance.countMove is 1 or 2;
+    static bool canSteer => GameManager.Instance.countMove is ShipPhase.FlyingIn or ShipPhase.InPlay;
 
     public void TouchMove()
     {

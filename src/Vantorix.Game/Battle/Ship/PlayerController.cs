@@ -64,7 +64,7 @@ public partial class PlayerController : Component
             levelBull = PowerCapOf(1);
             levelBulletSave = MaxPower;
         }
-        battle.countMove = 1;
+        battle.countMove = ShipPhase.FlyingIn;
         PrepareFlyIn();
         if (isTutorial)
             GameManager.CreateLevel(1);
@@ -162,7 +162,7 @@ public partial class PlayerController : Component
         UpdateSuper();
         UpdateShotTimers();
         UpdateDelayedShots();
-        if (GameManager.Instance.countMove == 2)
+        if (GameManager.Instance.countMove == ShipPhase.InPlay)
             Shoot();
         UpdateDebuffs();
         UpdateStunAndFreeze();

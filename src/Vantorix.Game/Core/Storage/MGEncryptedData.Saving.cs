@@ -6,7 +6,6 @@ public sealed partial class MGEncryptedData
 {
     const float MinSaveInterval = 1;
     const float RetryInterval = 30;
-    const int ShipInPlay = 2;
     const int MaxWritesInARow = 3;
 
     static bool saveThisFrame;
@@ -54,7 +53,7 @@ public sealed partial class MGEncryptedData
     }
 
     static bool IsBadMoment() =>
-        (GameManager.hasInstance && GameManager.Instance.countMove == ShipInPlay)
+        (GameManager.hasInstance && GameManager.Instance.countMove == ShipPhase.InPlay)
         || Time.UnscaledNow - lastSaveTime < MinSaveInterval;
 
     static IEnumerator SaveLater()

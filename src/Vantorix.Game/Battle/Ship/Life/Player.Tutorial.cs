@@ -26,7 +26,7 @@ public partial class Player
     {
         hasDiedOnTutorial = false;
         Transform.Position = savePosition;
-        GameManager.Instance.countMove = 2;
+        GameManager.Instance.countMove = ShipPhase.InPlay;
         GameObject.SetActive(true);
         ActivateSafeZone();
     }

@@ -49,7 +49,7 @@ public partial class MGShipSkin : Component
     protected override void Start()
     {
         SetAnimatorParameters();
-        if (!isUI && GameManager.hasInstance && GameManager.Instance.countMove <= 1)
+        if (!isUI && GameManager.hasInstance && GameManager.Instance.countMove <= ShipPhase.FlyingIn)
             StartRoutine(WaitForFlyIn());
     }
 
@@ -58,7 +58,7 @@ public partial class MGShipSkin : Component
         last = this;
         SetAnimatorParameters();
         if (!isUI && GameManager.hasInstance)
-            ActivateLasers(GameManager.Instance.countMove > 1);
+            ActivateLasers(GameManager.Instance.countMove > ShipPhase.FlyingIn);
         foreach (GameObject part in deactivateOnExplode)
             part.SetActive(true);
         FlashMult = 0;
@@ -86,7 +86,7 @@ public partial class MGShipSkin : Component
         ActivateLasers(false);
         foreach (Animator animator in anims)
             animator.Enabled = false;
-        while (GameManager.Instance.countMove <= 1)
+        while (GameManager.Instance.countMove <= ShipPhase.FlyingIn)
             yield return null;
         PlayIntro(false, 0, null);
     }

@@ -149,7 +149,7 @@ public partial class PlayerController
             || isOnShotBanMiniGame
             || MGPongGame.instance is { isGameStarted: true }
             || UIGameplay.instance is { numBulletCircle: > 0 }
-            || GameManager.Instance is { countMove: < 2 }
+            || GameManager.Instance is { countMove: < ShipPhase.InPlay }
             || GameManager.IsDecided
             || isPlayingTransAnim;
         currentMGShipSkin?.ActivateLasers(!_shootBanned);
