@@ -19,7 +19,7 @@ public class PickupTests
         Assert.Equal(1, ship.levelBull);
         Drop(BonusController.TWIN_POWER).ApplyBonus();
         Assert.Equal(3, ship.levelBull);
-        Drop(2, skin: 3).ApplyBonus();
+        Drop(BonusController.TypeOfShip(3), skin: 3).ApplyBonus();
         Assert.Equal((ShipIndex.Ship3, 3), (ship.typeBull, ItemManager.SkinOf(3)));
         Drop(BonusController.SUPER_ITEM_INDEX).ApplyBonus();
         Assert.True(ship.super);
@@ -142,7 +142,11 @@ public class PickupTests
             return BonusController.IsDropBonusTimePass(kind, false);
         }
         Assert.All(
-            [(0, ship), (BonusController.SUPER_ITEM_INDEX, super), (BonusController.BULLET_ITEM_INDEX, power)],
+            [
+                (BonusController.TypeOfShip(1), ship),
+                (BonusController.SUPER_ITEM_INDEX, super),
+                (BonusController.BULLET_ITEM_INDEX, power),
+            ],
             ((int Kind, float Gap) drop) =>
                 Assert.Equal((false, true), (Drops(drop.Kind, drop.Gap - 0.1f), Drops(drop.Kind, drop.Gap + 0.1f)))
         );
@@ -153,10 +157,10 @@ public class PickupTests
     {
         TestBattle.Begin();
         GameManager.Instance.ShipMergeOwned.Add(15);
-        Drop(0).ApplyBonus();
+        Drop(BonusController.TypeOfShip(1)).ApplyBonus();
         Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.typeBull);
         Assert.Equal((15, 0, 9), BonusController.MergeOf(0));
-        Drop(9).ApplyBonus();
+        Drop(BonusController.TypeOfShip(10)).ApplyBonus();
         Assert.Equal(14, PlayerController.Instance.typeBull);
     }
 
@@ -261,8 +265,8 @@ public class PickupTests
     {
         TestBattle.Begin(before: static () => ItemManager.SetShipUsePvP(15, 0));
         GameManager.Instance.ShipMergeOwned.Add(15);
-        Drop(0).ApplyBonus();
-        Drop(9).ApplyBonus();
+        Drop(BonusController.TypeOfShip(1)).ApplyBonus();
+        Drop(BonusController.TypeOfShip(10)).ApplyBonus();
         Assert.Equal(ShipIndex.Ship10, PlayerController.Instance.typeBull);
     }
 }

@@ -42,7 +42,7 @@ public class TryEvolveTests
     {
         TestBattle.Begin(0, before: static () => ItemManager.shipTryNow = 5);
         BonusController pickup = Pools.Spawn<BonusController>("Bonus", new(0, 3));
-        pickup.SetType(1);
+        pickup.SetType(BonusController.TypeOfShip(2));
         pickup.ApplyBonus();
         Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.typeBull);
         ItemManager.shipTryNow = 0;

@@ -47,7 +47,7 @@ public class ExpertEffectTests
             }),
         [ExpertItemId.PowerConverter] = static () =>
         {
-            Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(1);
+            Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(BonusController.TypeOfShip(2));
             return HappensSoon(static () =>
                 GameObject
                     .FindAll<BonusController>()

@@ -15,7 +15,7 @@ public class FirstFlightTests
         float whole = boss.maxHp;
         PlayerController.Instance.levelBull = power;
         BonusController ship = Pools.Spawn<BonusController>("Bonus", Vector2.Zero);
-        ship.SetType(6);
+        ship.SetType(BonusController.TypeOfShip(7));
         TutorialManager lesson = Templates.Create("MG/Tutorial").Get<TutorialManager>()!;
         lesson.CheckShowTutorialWithItem(ship);
         lesson.HideTutorial();
@@ -44,7 +44,7 @@ public class FirstFlightTests
         Assert.Equal(!fliesAtOnce, lesson.tutorialTextMesh.GameObject.Active);
         lesson.HideTutorial();
         BonusController power = Pools.Spawn<BonusController>("Bonus", new Vector2(0, -1));
-        power.SetType(10);
+        power.SetType(BonusController.BULLET_ITEM_INDEX);
         lesson.CheckShowTutorialWithItem(power);
         World.Tick();
         World.Tick();

@@ -96,7 +96,7 @@ public sealed class MissionTests : IDisposable
     {
         Fly(PrepareMission(MissionKind.Ship, 5));
         BonusController pickup = Pools.Spawn<BonusController>("Bonus", new(0, 3));
-        pickup.SetType(8);
+        pickup.SetType(BonusController.TypeOfShip(9));
         pickup.ApplyBonus();
         TestShip.Run(0.1f);
         Assert.Equal(

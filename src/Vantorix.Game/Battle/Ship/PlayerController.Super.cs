@@ -165,8 +165,8 @@ public partial class PlayerController
         if (typeBull == ShipIndex.Ship10 || ItemManager.isSpecialMode || ItemManager.IsPVPRandomShip())
             return;
         int pickup = typeBull + 1;
-        if (pickup > 10)
-            pickup = Rng.Range(8, 10);
+        if (pickup > BonusController.SHIP_10_INDEX)
+            pickup = BonusController.TypeOfShip(Rng.Range(9, 11));
         player.shieldPulseIce_ps?.Play();
         Pools.Spawn<BonusController>("Bonus", Vector2.Zero).SetType(pickup);
     }

@@ -70,12 +70,13 @@ public partial class MGDebugHotkey
     public void OnDropShipMerge()
     {
         if (Ship is { typeBull: <= 9 })
-            Drop(Rng.Range(0, 14), new Vector2(Rng.Range(-3f, 3f), 4));
+            Drop(
+                Rng.Range(BonusController.SHIP_1_INDEX, BonusController.SHIP_11_INDEX + 1),
+                new Vector2(Rng.Range(-3f, 3f), 4)
+            );
     }
 
-    /// <summary>
-    /// Drops a pickup that does not occur in normal battles: 0 for a bomb, 1 for a ship with high power.
-    /// </summary>
+    /// <summary>Drops a pickup that does not occur in normal battles.</summary>
     static void DropRarePickup(int type)
     {
         if (Ship != null)

@@ -22,8 +22,8 @@ public partial class MGDebugHotkey
                             ("Drop ship", OnDropShipMerge)
                         ),
                         DevControl.Buttons(
-                            ("Drop bomb", static () => DropRarePickup(0)),
-                            ("Drop strong ship", static () => DropRarePickup(1))
+                            ("Drop bomb", static () => DropRarePickup(BonusBomb.Bomb)),
+                            ("Drop strong ship", static () => DropRarePickup(BonusBomb.StrongShip))
                         ),
                         DevControl.Buttons(
                             ("Super mode", OnActivateSuper),

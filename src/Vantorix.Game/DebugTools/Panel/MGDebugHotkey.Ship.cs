@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 public partial class MGDebugHotkey
 {
     /// <summary>
-    /// Types used by <see cref="SetPlayerBonus"/>: 0 to 9 are ships 1 to 10, 11 is the super mode, and the other ships
-    /// follow from 12.
+    /// <see cref="SetPlayerBonus"/> uses the pickup types of <see cref="BonusController"/>, except that ship 11 is 12
+    /// and so on: its index, plus the offset below.
     /// </summary>
-    const int SuperMode = 11;
-    const int LastPlainShip = 9;
+    const int SuperMode = BonusController.SUPER_ITEM_INDEX;
+    const int LastPlainShip = BonusController.SHIP_10_INDEX;
     const int MergedShipOffset = 2;
 
     const int MaxSkin = 6;

@@ -22,7 +22,9 @@ public sealed class MGSupportTest : Component
     protected override void Update()
     {
         if (Input.KeyHeld(Key.Alt) && Input.KeyDown(Key.O) && GameManager.hasInstance)
-            Pools.Spawn<BonusController>("Bonus", new Vector2(0, -0.5f)).SetType(8, 5);
+            Pools
+                .Spawn<BonusController>("Bonus", new Vector2(0, -0.5f))
+                .SetType(BonusController.TypeOfShip(9), forcedSkin: 5);
     }
 
     public static void Compress()

@@ -69,7 +69,7 @@ public sealed class BattlePilots : Component
             && !battle.survival
             && !ItemManager.IsPVPRandomShip()
         )
-            Drop(Rng.Range(1, 3), 2);
+            Drop(BonusController.TypeOfShip(Rng.Range(2, 4)), 2);
     }
 
     static IEnumerator RepeatEvery(float seconds, Action drop)

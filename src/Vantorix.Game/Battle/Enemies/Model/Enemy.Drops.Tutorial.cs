@@ -9,7 +9,7 @@ public partial class Enemy
         if (!dropShipTutorial || !GameContext.Instance.isTutorial)
             return;
         dropShipTutorial = false;
-        BonusController? ship = Drop(6);
+        BonusController? ship = Drop(BonusController.TypeOfShip(7));
         isForceDropBonus = true;
         if (ship != null)
             TutorialManager.Instance?.CheckShowTutorialWithItem(ship);

@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 // The drop rules of ordinary kills.
 public partial class Enemy
 {
-    const int PowerUp = 10;
-    const int SuperPowerUp = 11;
-    const int Nothing = -1;
+    const int PowerUp = BonusController.BULLET_ITEM_INDEX;
+    const int SuperPowerUp = BonusController.SUPER_ITEM_INDEX;
+    const int Nothing = BonusController.NOTHING;
 
     /// <summary>Whether something has already dropped, so that the drop rules are skipped.</summary>
     public bool isForceDropBonus;
@@ -27,7 +27,7 @@ public partial class Enemy
     /// <summary>Chance in percent that a ship pickup is kept in the first wave, by ship.</summary>
     static readonly int[] ShipKeepChances = [100, 100, 100, 90, 80, 70, 60, 50, 40, 30];
 
-    /// <summary>Range of ships that may drop in a daily challenge, by its reward.</summary>
+    /// <summary>Pickup types of the first and the last ship that may drop in a daily challenge, by its reward.</summary>
     static readonly Dictionary<TypeChallenge, (int From, int To)> ChallengeShips = new()
     {
         [TypeChallenge.Gold] = (0, 2),
@@ -38,12 +38,12 @@ public partial class Enemy
     };
 
     /// <summary>Drops a pickup. Nothing drops in a boss rush, nor from the parts of a boss.</summary>
-    public BonusController? Drop(int index)
+    public BonusController? Drop(int type)
     {
         if (Battle is { bossRush: true } || (boss && !isBoss))
             return null;
         BonusController pickup = Pools.Spawn<BonusController>("Bonus", mTransform.Position);
-        pickup.SetType(index);
+        pickup.SetType(type);
         return pickup;
     }
 
@@ -70,7 +70,7 @@ public partial class Enemy
         int ship = TrialShips.FirstOrDefault(row => row.Level == GameManager.levelScene).Ship;
         if (ship == 0 || OwnsShip(ship))
             return false;
-        Drop(ship - 1);
+        Drop(BonusController.TypeOfShip(ship));
         ItemManager.checkDrop = true;
         return true;
     }
@@ -94,9 +94,9 @@ public partial class Enemy
             return;
         }
         if (forceDropPower)
-            dropType = PowerUp;
-        if (Battle is { isHellMode: true } || dropType is 1 or 2)
-            DropPowerOrSuperBonus(dropType == 2 && Battle is not { isHellMode: true });
+            dropType = DropBonusEnemy.normal;
+        if (Battle is { isHellMode: true } || dropType is DropBonusEnemy.bullet or DropBonusEnemy.super)
+            DropPowerOrSuperBonus(dropType == DropBonusEnemy.super && Battle is not { isHellMode: true });
         else if (roll < (Battle is { isDailyChallenge: true } ? 30 : 50))
             CheckDropShip();
         else
@@ -133,7 +133,7 @@ public partial class Enemy
         int kind = forceDropPower ? PowerUp : BonusController.GetRandomType(ship.typeBull, ship.levelBull);
         if (!battle.bossCampaign)
             AddFilterShipByWave(ref kind);
-        bool isShip = kind < PowerUp;
+        bool isShip = BonusController.IsShip(kind);
         if (
             kind == Nothing
             || battle.survival
@@ -160,7 +160,7 @@ public partial class Enemy
     /// <summary>Discards some ship pickups: the stronger the ship, the later in a battle it drops.</summary>
     public static void AddFilterShipByWave(ref int shipType)
     {
-        if (shipType is < 0 or > 9)
+        if (!BonusController.IsShip(shipType))
             return;
         int perWave = Battle is { endless: true } or { isPvP: true } ? 15 : 20;
         float chancePerWave =

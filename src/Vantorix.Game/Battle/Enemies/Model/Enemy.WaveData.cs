@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>What an enemy drops: a pickup chosen by the drop rules, a power-up or super mode.</summary>
 public enum DropBonusEnemy
 {
     normal = 0,
@@ -18,8 +19,10 @@ public partial class Enemy
     /// <summary>Chance of a drop, in percent.</summary>
     public int percentBonus;
 
-    /// <summary>0 any pickup, 1 a power-up, 2 a super power-up.</summary>
-    public int dropType;
+    /// <summary>What the enemy may drop, with the chance above.</summary>
+    public DropBonusEnemy dropType;
+
+    /// <summary>What the enemy visibly carries, and always drops.</summary>
     public DropBonusEnemy dropBonusEnemy;
     public bool dropBonus;
     public float speedBullet;

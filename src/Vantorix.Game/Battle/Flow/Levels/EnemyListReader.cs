@@ -16,7 +16,7 @@ public static class EnemyListReader
         new("Hp", true, (e, v) => e.hp = Int(v)),
         new("point", true, (e, v) => e.pointForDie = Int(v)),
         new("isDrop", true, (e, v) => e.dropBonus = Bool(v)),
-        new("dropType", false, (e, v) => e.dropType = Int(v)),
+        new("dropType", false, (e, v) => e.dropType = (DropBonusEnemy)Int(v)),
         new("percentDrop", true, (e, v) => e.percentBonus = Int(v)),
         new("isFire", true, (e, v) => e.isFire = Bool(v)),
         new("isLoop", true, (e, v) => e.isLoop = Bool(v)),

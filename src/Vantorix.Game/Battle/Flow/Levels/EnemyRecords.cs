@@ -9,8 +9,8 @@ public sealed class EnemyObject
     /// <summary>Chance of a drop, in percent.</summary>
     public int percentBonus;
 
-    /// <summary>0 any pickup, 1 a power-up, 2 a super power-up.</summary>
-    public int dropType;
+    /// <summary>What the enemy may drop, with the chance above.</summary>
+    public DropBonusEnemy dropType;
     public int pointForDie;
     public bool boss;
     public float speedBullet;
@@ -24,6 +24,8 @@ public sealed class EnemyObject
     public bool isShield;
     public float timeDelayShield;
     public bool isFrozenAttack;
+
+    /// <summary>What the enemy visibly carries, and always drops.</summary>
     public DropBonusEnemy dropBonusEnemy;
     public int elemTrailType;
     public int elemDBombType;

@@ -68,7 +68,8 @@ public partial class BonusController
     static bool IsShipFixed => ItemManager.isSpecialMode || GameManager.Instance.isTrial;
 
     /// <summary>
-    /// Returns the type of an ordinary drop; -1 for none. Power-ups only drop until the ship has full power.
+    /// Returns the type of an ordinary drop, or <see cref="NOTHING"/>. Power-ups only drop until the ship has full
+    /// power.
     /// </summary>
     public static int GetRandomType(int typeBullet, int levelBullet)
     {

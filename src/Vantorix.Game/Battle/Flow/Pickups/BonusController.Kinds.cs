@@ -81,7 +81,9 @@ public partial class BonusController
     /// </summary>
     static int ShipIndexOf(int type) => type > TWIN_POWER ? type - 3 : type;
 
-    static int TypeOfMergedShip(int ship) => SHIP_11_INDEX + ship - 11;
+    /// <summary>Returns the type of pickup that contains a ship, given the ship's number.</summary>
+    public static int TypeOfShip(int ship) =>
+        ship <= NormalShips ? SHIP_1_INDEX + ship - 1 : SHIP_11_INDEX + ship - NormalShips - 1;
 
     public void SuperPower()
     {

@@ -39,7 +39,7 @@ public partial class BonusController
         return chance * (1 + TechManager.GetTechStat(TechID.CALL_OF_CAPTAIN) / 100);
     }
 
-    /// <summary>Returns the pickup type of a random ship; -1 for none.</summary>
+    /// <summary>Returns the pickup type of a random ship, or <see cref="NOTHING"/>.</summary>
     public static int GetRandomShip(List<int> listBonus, int typeBullet)
     {
         List<int> merged = GameManager.Instance.ShipMergeOwned;
@@ -52,12 +52,12 @@ public partial class BonusController
         {
             int ship = Rng.Pick(merged);
             if (PlayerController.Instance.typeBull != ship - 1)
-                return TypeOfMergedShip(ship);
+                return TypeOfShip(ship);
         }
         int drawn = new RandomBonusManager(listBonus).GetRandomShip(typeBullet + 1);
         int level = DecodeData.Get(GAMESTATE.LEVEL, 0);
         // Beginners meet ships 2 and 3 one after the other.
         bool isTooEarly = (drawn == 2 && level <= 1) || (drawn == 3 && level <= 2);
-        return drawn < 0 || isTooEarly ? -1 : drawn - 1;
+        return drawn < 0 || isTooEarly ? NOTHING : TypeOfShip(drawn);
     }
 }

@@ -71,7 +71,7 @@ public partial class BonusController
             else if (type == first && parts[0] == UIShipMerge.Nothing)
                 parts[0] = first;
             if (parts[0] == first && parts[1] == second)
-                type = TypeOfMergedShip(ship);
+                type = TypeOfShip(ship);
         }
         return type;
     }

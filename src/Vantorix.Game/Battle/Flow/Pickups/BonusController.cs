@@ -6,10 +6,20 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class BonusController : Component
 {
+    // The types of pickups. TypeOfShip returns the type for a ship.
+
+    /// <summary>No pickup.</summary>
+    public const int NOTHING = -1;
     public const int SHIP_1_INDEX = 0;
     public const int SHIP_10_INDEX = 9;
+
+    /// <summary>A power-up: the ship's weapon gets one level stronger.</summary>
     public const int BULLET_ITEM_INDEX = 10;
+
+    /// <summary>Super mode.</summary>
     public const int SUPER_ITEM_INDEX = 11;
+
+    /// <summary>Two power-ups at once.</summary>
     public const int TWIN_POWER = 12;
     public const int SHIP_11_INDEX = 13;
     public const int SHIP_20_INDEX = 22;
@@ -21,8 +31,8 @@ public partial class BonusController : Component
     const float ShipSpeedFactor = 1.1f;
 
     /// <summary>
-    /// The type of pickup: 0 to 9 are ships 1 to 10, 10 is a power-up, 11 super mode, 12 two power-ups at once, and 13
-    /// upwards are the ships from 11.
+    /// The type of pickup, as listed above. In the minigame with the holes, types start at <see
+    /// cref="MGWTA_HoleItem.HOLEITEM_BASETYPE"/>.
     /// </summary>
     public int type;
 

@@ -35,15 +35,18 @@ public abstract class FallingBonus : Component
 /// <summary>A bomb for the whole screen, or a ship with high power.</summary>
 public sealed class BonusBomb : FallingBonus
 {
+    public const int Bomb = 0;
+    public const int StrongShip = 1;
+
     const int PowerShip = ShipIndex.Ship10;
     const int Power = 8;
 
-    /// <summary>0 for the bomb, anything else for the ship.</summary>
+    /// <summary><see cref="Bomb"/> or <see cref="StrongShip"/>.</summary>
     public int type;
 
     protected override void OnCollected()
     {
-        if (type != 0)
+        if (type != Bomb)
         {
             Player.Instance.SetShip(PowerShip, Power);
             return;

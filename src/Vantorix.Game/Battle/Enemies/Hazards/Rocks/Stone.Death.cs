@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 // Drops and effects of a destroyed rock.
 public partial class Stone
 {
-    const int PowerUp = 10;
-    const int SuperPowerUp = 11;
-    const int Nothing = -1;
+    const int PowerUp = BonusController.BULLET_ITEM_INDEX;
+    const int SuperPowerUp = BonusController.SUPER_ITEM_INDEX;
+    const int Nothing = BonusController.NOTHING;
 
     public bool forceDropPower;
     public float randomSpawnQuest;
@@ -90,7 +90,11 @@ public partial class Stone
         if (forceDropPower)
             randomKind = PowerUp;
         Enemy.AddFilterShipByWave(ref randomKind);
-        if (randomKind == Nothing || (randomKind < PowerUp && ItemManager.IsPVPRandomShip()) || battle.survival)
+        if (
+            randomKind == Nothing
+            || (BonusController.IsShip(randomKind) && ItemManager.IsPVPRandomShip())
+            || battle.survival
+        )
             return;
         int kind = Rng.Range(0, 100) >= 75 ? SuperPowerUp : PowerUp;
         if (!BonusController.IsDropBonusTimePass(kind, true))
