@@ -191,7 +191,7 @@ static class MonthBench
         ClaimEventRewards();
         CareerBench.VisitHangar();
         pressesToSkip = 6;
-        if (TimeEvent.status >= 2 && festivalSeconds < FestivalMinutes * 60 && HomeEntries.Level >= 20)
+        if (TimeEvent.status >= TimeEvent.Running && festivalSeconds < FestivalMinutes * 60 && HomeEntries.Level >= 20)
         {
             SyncDataUtil.SetNameUser("Mia");
             EventScreen.Enter();
@@ -219,7 +219,9 @@ static class MonthBench
     }
 
     static string RunOf(EventListEntry way) =>
-        way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status != 2) ? way.RunId() : "";
+        way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status != TimeEvent.Running)
+            ? way.RunId()
+            : "";
 
     static void RememberEvents()
     {
@@ -354,7 +356,7 @@ static class MonthBench
         if (EventBoard.Award == AwardState.Waits)
             EventAward.Claim(static award => Win("festival's award", award));
         if (
-            TimeEvent.status == 2
+            TimeEvent.status == TimeEvent.Running
             && festivalSeconds < FestivalMinutes * 60
             && ItemManager.GetPVPEnergy() >= ItemManager.costEnergyCampaign
         )

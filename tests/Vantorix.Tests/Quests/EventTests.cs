@@ -104,13 +104,13 @@ public class EventTests : IDisposable
         SetDayOfEvent(-0.5);
         server.Connect();
         Follow();
-        Assert.Equal(1, TimeEvent.status);
+        Assert.Equal(TimeEvent.Upcoming, TimeEvent.status);
         AssertAnnouncedOnce();
 
         server.Clock.Move(TimeSpan.FromDays(2));
         server.Connect();
         Follow();
-        Assert.Equal(2, TimeEvent.status);
+        Assert.Equal(TimeEvent.Running, TimeEvent.status);
         AssertAnnouncedOnce();
         string name = GAMESTATE.nameEvent;
         Score("anna", 20, 30_000);
@@ -136,7 +136,7 @@ public class EventTests : IDisposable
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         Follow();
-        Assert.Equal((3, name), (TimeEvent.status, GAMESTATE.nameEvent));
+        Assert.Equal((TimeEvent.Over, name), (TimeEvent.status, GAMESTATE.nameEvent));
         AskForAward();
         Assert.True(EventListEntry.All[0].HasRedDot);
         AssertAnnouncedOnce();
@@ -158,7 +158,7 @@ public class EventTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         server.Connect();
         Follow();
-        Assert.Equal((0, 1, 0), (TimeEvent.status, EventProgress.Next, ItemManager.GetEventCoin()));
+        Assert.Equal((TimeEvent.None, 1, 0), (TimeEvent.status, EventProgress.Next, ItemManager.GetEventCoin()));
     }
 
     /// <summary>The event is stored in the save file, and the home screen reads it at every start.</summary>
@@ -176,7 +176,7 @@ public class EventTests : IDisposable
                 endTime = time,
             }
         );
-        Assert.Equal(0, TimeEvent.status);
+        Assert.Equal(TimeEvent.None, TimeEvent.status);
     }
 
     [Fact]

@@ -199,7 +199,7 @@ public partial class UIRewardAll : Component, IBackStep
         ShowReveal();
         eventObj.SetActive(isShowEvent && !isWinstreak);
         eventObj.Get<Text>()!.Value = Localize(
-            TimeEvent.status == 1 ? "event_soon_coins" : "txt_event_runs",
+            TimeEvent.status == TimeEvent.Upcoming ? "event_soon_coins" : "txt_event_runs",
             EventTime.Text(TimeEvent.Left)
         );
         btnGoEvent.GameObject.SetActive(isShowEvent && !isWinstreak);

@@ -80,8 +80,8 @@ public sealed record EventListEntry(
         new(
             "event_title",
             "icons/festival",
-            static () => TimeEvent.status > 0,
-            static () => TimeEvent.status == 2 ? TimeEvent.Left : TimeSpan.Zero,
+            static () => TimeEvent.status != TimeEvent.None,
+            static () => TimeEvent.status == TimeEvent.Running ? TimeEvent.Left : TimeSpan.Zero,
             static () => $"{EventProgress.CompletedLevels}/{EventProgress.Levels}",
             EventScreen.Enter
         )
@@ -90,15 +90,16 @@ public sealed record EventListEntry(
             RunId = static () =>
                 TimeEvent.status switch
                 {
-                    1 => TimeEvent.Name + "soon",
-                    2 => TimeEvent.Name,
-                    3 when EventBoard.Award == AwardState.Waits => TimeEvent.Name + "award",
+                    TimeEvent.Upcoming => TimeEvent.Name + "soon",
+                    TimeEvent.Running => TimeEvent.Name,
+                    TimeEvent.Over when EventBoard.Award == AwardState.Waits => TimeEvent.Name + "award",
                     _ => "",
                 },
-            CustomDescription = static () => TimeEvent.status == 3 ? Localize("event_place", EventBoard.Rank) : null,
+            CustomDescription = static () =>
+                TimeEvent.status == TimeEvent.Over ? Localize("event_place", EventBoard.Rank) : null,
             CustomCountdown = static () => TimeEvent.CountdownText,
             HasNews = static () =>
-                TimeEvent.HasCoinsLeft || (TimeEvent.status == 3 && EventBoard.Award == AwardState.Waits),
+                TimeEvent.HasCoinsLeft || (TimeEvent.status == TimeEvent.Over && EventBoard.Award == AwardState.Waits),
         },
         new(
             "gift_boxes",

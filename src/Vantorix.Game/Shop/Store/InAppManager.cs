@@ -55,9 +55,10 @@ public static partial class InAppManager
         {
             IapStatus.PvPEvent => MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null,
             IapStatus.ConsumeEnergy => MiniEvents.Find(MiniEvent.CONSUME_ENERGY) == null,
-            IapStatus.Event => TimeEvent.status != 2,
+            IapStatus.Event => TimeEvent.status != TimeEvent.Running,
             IapStatus.UniverseX => UniverseXManager.IsSeasonOver,
-            _ => TimeEvent.status == 0 && product.Goods.Goods is [{ Name: nameof(TypeRewardAll.COIN_EVENT) }],
+            _ => TimeEvent.status == TimeEvent.None
+                && product.Goods.Goods is [{ Name: nameof(TypeRewardAll.COIN_EVENT) }],
         };
 
     public static Product GetProduct(string sku) =>
