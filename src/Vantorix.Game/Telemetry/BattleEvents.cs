@@ -52,10 +52,7 @@ static class BattleEvents
         else if (mode is CampaignMode && GameManager.levelScene > 0)
         {
             PlayStatistics.Instance.BeginLevel(GameManager.levelScene, GameManager.difficultLevelCampaign);
-            Events.LogEvent_SelectContent(
-                ContentType.Campaign,
-                ((CampaignDifficulty)GameManager.difficultLevelCampaign).ToString()
-            );
+            Events.LogEvent_SelectContent(ContentType.Campaign, GameManager.CampaignDifficulty.ToString());
         }
     }
 

@@ -1032,7 +1032,7 @@ public class BattleEndTests
             GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(GAMESTATE.LEVEL, level));
             Rng.Seed(1);
             int waves = 0;
-            for (; waves < 500 && battle.stateDropStone == 0; waves++)
+            for (; waves < 500 && battle.stateDropStone == GameManager.StoneDrop.None; waves++)
             {
                 LevelManager.Instance.countWave = waves % 10 + 1;
                 World.Tick();

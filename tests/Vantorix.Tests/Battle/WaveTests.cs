@@ -173,7 +173,7 @@ public class WaveTests
         );
         Assert.All(wave.Enemies, static enemy => Assert.Equal((true, 5), (enemy.isFire, enemy.timeLoop)));
         Assert.Equal(
-            ["0 0", "1 1"],
+            ["0 FliesIn", "1 TeleportsIn"],
             wave.Flights.Select(static flight => $"{flight.formation} {flight.isNewAppear}").Distinct()
         );
     }

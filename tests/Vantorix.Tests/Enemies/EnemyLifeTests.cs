@@ -20,7 +20,7 @@ public class EnemyLifeTests
         string template = "EnemyNew",
         int hp = 100,
         bool isShield = false,
-        int appears = 0,
+        EnemyAppearance appears = EnemyAppearance.FliesIn,
         DropBonusEnemy gift = DropBonusEnemy.normal
     )
     {
@@ -182,7 +182,7 @@ public class EnemyLifeTests
     [Fact]
     public void Effects_of_a_gift_and_of_a_last_shot_are_hidden_while_the_enemy_appears_or_teleports()
     {
-        Enemy enemy = Send(appears: 2, gift: DropBonusEnemy.bullet);
+        Enemy enemy = Send(appears: EnemyAppearance.Shrinks, gift: DropBonusEnemy.bullet);
         enemy.randomFireSpecial = 0;
         enemy.maxRandomFire = 100;
         TestShip.Run(0.7f);
@@ -205,7 +205,7 @@ public class EnemyLifeTests
     [Fact]
     public void Enemy_killed_while_it_appears_from_the_depth_can_be_hit_when_reused()
     {
-        Enemy enemy = Send(appears: 2);
+        Enemy enemy = Send(appears: EnemyAppearance.Shrinks);
         TestShip.Run(0.7f);
         Assert.False(enemy.Get<BoxCollider>()!.Enabled);
         enemy.Kill();
@@ -327,7 +327,7 @@ public class EnemyLifeTests
         Assert.True(Vector2.Distance(place, enemy.Transform.Position) > 0.5f);
         enemy.Kill();
 
-        Assert.Same(enemy, Send(appears: 1));
+        Assert.Same(enemy, Send(appears: EnemyAppearance.TeleportsIn));
         TestShip.Run(1);
         Assert.Equal(place, enemy.Transform.Position);
         enemy.eFly.Jump();

@@ -92,10 +92,10 @@ public partial class EnemyAttackDesign : Component
         levelDesign = LoadLevelDesign.Of(GameManager.levelScene);
         if (levelDesign == null)
             return;
-        float factor = GameManager.difficultLevelCampaign switch
+        float factor = GameManager.CampaignDifficulty switch
         {
-            1 => 1.1f,
-            2 => 1.2f,
+            CampaignDifficulty.Hard => 1.1f,
+            CampaignDifficulty.Crazy => 1.2f,
             _ => 1,
         };
         timeFly = levelDesign.timeFly / factor;

@@ -94,7 +94,7 @@ public partial class GameManager
             return true;
         }
         if (tier == 0)
-            return difficultLevelCampaign != 1 || percentDrop < 30;
+            return CampaignDifficulty != CampaignDifficulty.Hard || percentDrop < 30;
         return percentDrop < CrystalChance(tier);
     }
 

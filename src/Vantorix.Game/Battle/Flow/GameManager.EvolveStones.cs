@@ -19,8 +19,17 @@ public partial class GameManager
     /// </summary>
     public const int StoneBonusPercent = 30;
 
-    /// <summary>1 while an evolve stone may drop, 2 once one has.</summary>
-    public int stateDropStone;
+    public enum StoneDrop
+    {
+        /// <summary>No wave has rolled a stone yet.</summary>
+        None = 0,
+
+        /// <summary>The next suitable enemy or rock may drop it.</summary>
+        Due = 1,
+        Dropped = 2,
+    }
+
+    public StoneDrop stateDropStone;
     public int typeEvolveDrop;
 
     /// <summary>
@@ -34,7 +43,11 @@ public partial class GameManager
 
     void RollEvolveStone()
     {
-        if (stateDropStone != 0 || !LevelManager.instanceExists || (!isHellMode && currentLevel < FirstLevelWithStones))
+        if (
+            stateDropStone != StoneDrop.None
+            || !LevelManager.instanceExists
+            || (!isHellMode && currentLevel < FirstLevelWithStones)
+        )
             return;
         int wave = isPvP ? (int)(Time.SinceSceneLoaded / MatchRollInterval) : LevelManager.Instance.countWave;
         if (wave == waveCheck)
@@ -44,7 +57,7 @@ public partial class GameManager
         if (ItemManager.isCurrentEvent)
             eventCoinPercent += chance;
         if (Rng.Range(0f, 100) < chance)
-            stateDropStone = 1;
+            stateDropStone = StoneDrop.Due;
     }
 
     /// <summary>

@@ -101,7 +101,7 @@ public partial class GameManager
         }
         PayConsolation();
         DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
-        AnalyticsManager.Instance.LoseCampaign((CampaignDifficulty)difficultLevelCampaign, levelScene, PassedWaves + 1);
+        AnalyticsManager.Instance.LoseCampaign(CampaignDifficulty, levelScene, PassedWaves + 1);
         if (LevelTries.NextDifficulty(levelScene) == difficultLevelCampaign)
             MGEncryptedData.AddInt("TotalTurn" + difficultLevelCampaign, 1);
         GAMESTATE.lastLoseLevel = levelScene;

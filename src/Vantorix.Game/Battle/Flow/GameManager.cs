@@ -56,6 +56,7 @@ public partial class GameManager : PvPGameComponent
     public static int levelScene = 1;
     public static int difficultLevelBoss = 1;
     public static int difficultLevelCampaign;
+    public static CampaignDifficulty CampaignDifficulty => (CampaignDifficulty)difficultLevelCampaign;
     public static bool revivedInLevel;
     public static int countSave;
     public static int goldMake;

@@ -174,11 +174,11 @@ static class ReviveOffers
                 return ItemManager.relife_gold_to_crystal_specialmode;
             if (!Battle.isCampaign)
                 return 0;
-            return GameManager.difficultLevelCampaign switch
+            return GameManager.CampaignDifficulty switch
             {
-                0 => ItemManager.relife_gold_to_crystal_medium,
-                1 => ItemManager.relife_gold_to_crystal_hard,
-                2 => ItemManager.relife_gold_to_crystal_crazy,
+                CampaignDifficulty.Medium => ItemManager.relife_gold_to_crystal_medium,
+                CampaignDifficulty.Hard => ItemManager.relife_gold_to_crystal_hard,
+                CampaignDifficulty.Crazy => ItemManager.relife_gold_to_crystal_crazy,
                 _ => 0,
             };
         }

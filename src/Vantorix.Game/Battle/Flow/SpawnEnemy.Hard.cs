@@ -7,9 +7,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class SpawnEnemy
 {
-    const int Hard = 1;
-    const int Crazy = 2;
-
     /// <summary>Whether this wave gets bomb throwers and laser bombs.</summary>
     public bool attachBomb;
     public bool attachRocket;
@@ -28,19 +25,19 @@ public partial class SpawnEnemy
     public void ModifyLevelHard(EnemyObject ene)
     {
         doneModify++;
-        int difficulty = GameManager.difficultLevelCampaign;
-        int total = difficulty == Hard ? totalEnemyModifiedHard : totalEnemyModifiedCrazy;
+        CampaignDifficulty difficulty = GameManager.CampaignDifficulty;
+        int total = difficulty == CampaignDifficulty.Hard ? totalEnemyModifiedHard : totalEnemyModifiedCrazy;
         if (
             doneModify != nextEnemy
             || !isCampaign
-            || difficulty is not (Hard or Crazy)
+            || difficulty is not (CampaignDifficulty.Hard or CampaignDifficulty.Crazy)
             || LevelManager.Instance.level is < 6 or > 100
             || nextEnemyDifficult >= total
         )
             return;
         ene.isFire = ene.isFireBomb = true;
-        ene.isDeadZone = difficulty == Crazy;
-        ene.delayStartFire = difficulty == Crazy ? 1 : Rng.Range(1, 3);
+        ene.isDeadZone = difficulty == CampaignDifficulty.Crazy;
+        ene.delayStartFire = difficulty == CampaignDifficulty.Crazy ? 1 : Rng.Range(1, 3);
         ene.timeLoop = Rng.Range(3, 5);
         ene.speedBullet = Rng.Range(4, 6);
         nextEnemyDifficult++;
@@ -50,14 +47,22 @@ public partial class SpawnEnemy
 
     public void AttachRocket()
     {
-        int difficulty = GameManager.difficultLevelCampaign;
-        if (!attachRocket || !isCampaign || difficulty is not (Hard or Crazy) || !Templates.Exists("BombLaser"))
+        CampaignDifficulty difficulty = GameManager.CampaignDifficulty;
+        if (
+            !attachRocket
+            || !isCampaign
+            || difficulty is not (CampaignDifficulty.Hard or CampaignDifficulty.Crazy)
+            || !Templates.Exists("BombLaser")
+        )
             return;
-        int set = difficulty == Hard ? Rng.Range(1, 6) : Rng.Range(6, 11);
+        int set = difficulty == CampaignDifficulty.Hard ? Rng.Range(1, 6) : Rng.Range(6, 11);
         foreach (DataBombLaser laser in ReadDataRocket().GetValueOrDefault("data" + set, []))
         {
             if (!TrapManager.CheckTrapAvoid())
-                SpawnRocket(laser.timeDelayStart + Rng.Range(difficulty == Hard ? 1 : -1, 5), laser.positionX);
+                SpawnRocket(
+                    laser.timeDelayStart + Rng.Range(difficulty == CampaignDifficulty.Hard ? 1 : -1, 5),
+                    laser.positionX
+                );
         }
     }
 

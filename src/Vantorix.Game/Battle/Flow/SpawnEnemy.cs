@@ -153,7 +153,7 @@ public partial class SpawnEnemy : BaseSpawner
         ene.hp = HealthOf(ene);
         ene.speedBullet += speedBullBonus;
         enemy.SetInfo(ene, randomTimeShot);
-        if (ene.elemTrailType > 0)
+        if (ene.elemTrailType != ElementType.None)
             AddElementTrail(enemy, ene);
         float entryFactor = PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.8f : 1;
         enemy.StartNew(checkMove ? entryFactor * fly.durationMove : 0, 0);
@@ -170,11 +170,11 @@ public partial class SpawnEnemy : BaseSpawner
     static void AddElementTrail(Enemy enemy, EnemyObject ene)
     {
         MGElementalTrail trail = enemy.GameObject.GetOrAdd<MGElementalTrail>();
-        trail.elemType = (ElementType)ene.elemTrailType;
+        trail.elemType = ene.elemTrailType;
         trail.InitTrail();
         trail.ActivateTrail(true, -1);
         enemy.elemTrail = trail;
-        enemy.elemDBombType = (ElementType)ene.elemDBombType;
+        enemy.elemDBombType = ene.elemDBombType;
     }
 
     protected override void OnDestroy() => WaveTracker.Leave(this);

@@ -99,7 +99,7 @@ public partial class SpawnRock : BaseSpawner
         creature.SetInfo(
             new()
             {
-                type = 1,
+                type = Stone.Small,
                 hp = 2 * HealthOf(rock.hp),
                 speed = 2 * rock.speed * LevelDifficultController.RockPace,
                 point = rock.point,

@@ -69,7 +69,7 @@ public sealed partial class UniverseXEnemySpawner : Component
         flight.durationMove = planned.durationMove;
         flight.isCurve = planned.isCurve;
         flight.loopPath = false;
-        flight.isNewAppear = 0;
+        flight.isNewAppear = EnemyAppearance.FliesIn;
         flight.isMoveType2 = false;
         flight.isTeleEnemy = false;
     }

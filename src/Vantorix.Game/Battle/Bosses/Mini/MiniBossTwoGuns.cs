@@ -11,6 +11,8 @@ public class MiniBossTwoGuns : Component
     public SkarvelShotCtrl gun1 = null!;
     public SkarvelShotCtrl gun2 = null!;
     public Animator? animBoss;
+
+    /// <summary>Number of the gun that fired last.</summary>
     public int stepAttack = 1;
 
     protected override void Start()

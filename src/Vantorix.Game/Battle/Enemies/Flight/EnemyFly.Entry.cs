@@ -23,11 +23,11 @@ public partial class EnemyFly
     {
         if (Flight.isTeleEnemy)
             StartRoutine(StartTeleportTour());
-        else if (Flight.isNewAppear == 0 || Flight.loopPath)
+        else if (Flight.isNewAppear == EnemyAppearance.FliesIn || Flight.loopPath)
             FlyPath();
-        else if (Flight.isNewAppear == 2)
+        else if (Flight.isNewAppear == EnemyAppearance.Shrinks)
             StartRoutine(ComeFromDepth());
-        else if (Flight.isNewAppear == 1)
+        else if (Flight.isNewAppear == EnemyAppearance.TeleportsIn)
             StartRoutine(TeleportIn());
     }
 

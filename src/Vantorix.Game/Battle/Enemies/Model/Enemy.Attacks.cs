@@ -97,9 +97,9 @@ public partial class Enemy
             <= 132 => 11,
             _ => 12,
         };
-        if (GameManager.difficultLevelCampaign > 0)
+        if (GameManager.CampaignDifficulty != CampaignDifficulty.Medium)
             maxRandomFire += 5;
-        if (GameManager.difficultLevelCampaign != 2)
+        if (GameManager.CampaignDifficulty != CampaignDifficulty.Crazy)
             return;
         typeAttack = Rng.Range(0, 2);
         if (typeAttack == 0)

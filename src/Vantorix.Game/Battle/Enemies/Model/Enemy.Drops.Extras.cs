@@ -86,7 +86,7 @@ public partial class Enemy
     /// <summary>May drop an evolve stone, at most one while the battle allows it.</summary>
     public void SpawnEvolveStone()
     {
-        if (Battle is not { stateDropStone: 1 } battle)
+        if (Battle is not { stateDropStone: GameManager.StoneDrop.Due } battle)
             return;
         int chance = battle.isHellMode ? 30 : 15;
         if (Rng.Range(0, 100) >= chance + (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f))
@@ -94,7 +94,7 @@ public partial class Enemy
         battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Index);
         if (battle.CheckCappingStone(battle.typeEvolveDrop))
             SpawnPickup("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(false);
-        battle.stateDropStone = 2;
+        battle.stateDropStone = GameManager.StoneDrop.Dropped;
     }
 
     const string BossStoneKey = "DropStoneBoss";
@@ -137,7 +137,7 @@ public partial class Enemy
     void DropMini(GameManager battle, float offsetY)
     {
         bonusMini = Rng.Range(0, ItemManager.countAvailableMini);
-        if (bonusMini is 6 or 7 && TheShip.Player?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
+        if (!BonusMiniController.CanDrop(bonusMini))
             return;
         Pools.Spawn<BonusMiniController>("BonusMini", mTransform.Position + new Vector2(0, offsetY)).SetType(bonusMini);
         battle.isDropMini = true;

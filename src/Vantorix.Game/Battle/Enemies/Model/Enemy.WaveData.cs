@@ -13,6 +13,7 @@ public partial class Enemy
 {
     public const int Burster = 11;
     public const int Sniper = 12;
+    public const int Jellyfish = 13;
 
     public int pointForDie;
 

@@ -29,8 +29,8 @@ public static class EnemyListReader
         new("typeEnemy", false, (e, v) => e.typeEnemy = Int(v) is >= 0 and <= 21 and var type ? type : 0),
         new("dropBonusEnemy", false, (e, v) => e.dropBonusEnemy = (DropBonusEnemy)Int(v)),
         new("isFireBomb", false, (e, v) => e.isFireBomb = Bool(v)),
-        new("elemTrailType", false, (e, v) => e.elemTrailType = Int(v)),
-        new("elemDBombType", false, (e, v) => e.elemDBombType = Int(v)),
+        new("elemTrailType", false, (e, v) => e.elemTrailType = (ElementType)Int(v)),
+        new("elemDBombType", false, (e, v) => e.elemDBombType = (ElementType)Int(v)),
         new("bigEnemy", false, (e, v) => e.bigEnemy = Int(v)),
     ];
 
@@ -63,7 +63,7 @@ public static class EnemyListReader
         new("durationMove2", false, (f, v) => f.durationMove2 = Float(v)),
         new("speedMove2", false, (f, v) => f.speedMove2 = Float(v)),
         new("durationNextPointV2", false, (f, v) => f.durationNextPointV2 = Float(v)),
-        new("isNewApear", false, (f, v) => f.isNewAppear = Int(v)),
+        new("isNewApear", false, (f, v) => f.isNewAppear = (EnemyAppearance)Int(v)),
         new("isSwappedEnemy", false, (f, v) => f.isSwappedEnemy = Bool(v)),
         new("durationSwap", false, (f, v) => f.durationSwap = Float(v)),
         new("totalPointSwapp", false, (f, v) => f.totalPointSwap = Int(v)),

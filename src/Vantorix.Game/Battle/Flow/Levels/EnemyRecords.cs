@@ -27,8 +27,8 @@ public sealed class EnemyObject
 
     /// <summary>What the enemy visibly carries, and always drops.</summary>
     public DropBonusEnemy dropBonusEnemy;
-    public int elemTrailType;
-    public int elemDBombType;
+    public ElementType elemTrailType;
+    public ElementType elemDBombType;
 
     /// <summary>Percentage of due shots that are actually fired.</summary>
     public int rateFire = 100;
@@ -36,6 +36,19 @@ public sealed class EnemyObject
     public bool isDropBonusDailyChallenge;
 
     public EnemyObject Copy() => (EnemyObject)MemberwiseClone();
+}
+
+/// <summary>How an enemy appears on the field.</summary>
+public enum EnemyAppearance
+{
+    FliesIn = 0,
+    TeleportsIn = 1,
+
+    /// <summary>It shrinks into place from a huge size.</summary>
+    Shrinks = 2,
+
+    /// <summary>It flies in, and cannot be damaged until it is in place.</summary>
+    FliesInShielded = 3,
 }
 
 /// <summary>How one enemy of a wave flies. All durations and delays are in seconds.</summary>
@@ -88,8 +101,8 @@ public sealed class EnemyFlyObject
     public float durationMoveTele;
     public bool protectedEne;
 
-    /// <summary>How the enemy appears: 0 flies in, 1 teleports in, 2 shrinks into place from a huge size.</summary>
-    public int isNewAppear;
+    /// <summary>How the enemy appears. One that flies in shielded has <see cref="protectedEne"/> instead.</summary>
+    public EnemyAppearance isNewAppear;
 
     /// <summary>Whether its path leads through the field and out of it.</summary>
     public bool leaves;

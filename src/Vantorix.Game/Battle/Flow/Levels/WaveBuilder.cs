@@ -26,7 +26,6 @@ public static class WaveBuilder
     const float MoveGap = 2;
     const int MaxHunters = 3;
     const int MaxBombers = 2;
-    const int Jellyfish = 13;
 
     /// <summary>
     /// For the enemies that start to fire late: how many there are, relative to those that fire from the start, and the
@@ -126,7 +125,7 @@ public static class WaveBuilder
                     JoinVolley(enemy, flight, plan.VolleyInterval, index);
                 // All enemies that lunge are jellyfish, so that the player can recognise them.
                 if (flight.isSquidMove)
-                    enemy.typeEnemy = Jellyfish;
+                    enemy.typeEnemy = Enemy.Jellyfish;
                 wave.Enemies.Add(enemy);
                 wave.Flights.Add(flight);
             }
@@ -167,7 +166,8 @@ public static class WaveBuilder
         bool Roll(float percent) => random.NextDouble() * 100 < percent;
         bool fires = Roll(plan.Fire);
         bool firesLate = !fires && lateFireDelay < float.MaxValue && Roll(LateShooterRatio * plan.Fire);
-        int element = plan.Element != ElementType.None && Roll(ElementPercent) ? (int)plan.Element : 0;
+        ElementType element =
+            plan.Element != ElementType.None && Roll(ElementPercent) ? plan.Element : ElementType.None;
         float interval = plan.Interval * (firesLate ? LateShooterIntervalFactor : 1);
         return new EnemyObject
         {
@@ -218,8 +218,8 @@ public static class WaveBuilder
     )
     {
         Vector2 slot = group.Slots[slotIndex];
-        int appearance = plan.AppearanceOf(formationIndex);
-        bool isShielded = appearance == WavePlan.Shielded;
+        EnemyAppearance appearance = plan.AppearanceOf(formationIndex);
+        bool isShielded = appearance == EnemyAppearance.FliesInShielded;
         bool leaves = !path.IsLoop && (MathF.Abs(slot.X) > Side || MathF.Abs(slot.Y) > Top);
         bool staysInSlot = !path.IsLoop && !leaves;
         EnemyFlyObject flight = new()
@@ -231,7 +231,7 @@ public static class WaveBuilder
             durationMove = path.Seconds,
             delayTimeStart = group.Delay + slotIndex * group.Gap,
             durationHit = 1.7f,
-            isNewAppear = staysInSlot && !isShielded ? appearance : 0,
+            isNewAppear = staysInSlot && !isShielded ? appearance : EnemyAppearance.FliesIn,
             protectedEne = isShielded,
             leaves = leaves,
         };

@@ -29,7 +29,7 @@ public sealed class WavePlan
     public float Toughness => ToughnessOf(0);
 
     float[] toughness = [1];
-    int[] appearances = [0];
+    EnemyAppearance[] appearances = [EnemyAppearance.FliesIn];
 
     /// <summary>Percentages of the enemies that fire, dive at the ship, raise a shield and throw bombs.</summary>
     public float Fire { get; private set; }
@@ -99,9 +99,6 @@ public sealed class WavePlan
     /// <summary>Traps that come one after another, each once.</summary>
     public TrapType[] Traps { get; private set; } = [];
 
-    /// <summary>Value for enemies that are shielded until they are in place.</summary>
-    internal const int Shielded = 3;
-
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
     {
         ["rocks"] = (p, v) => p.Rocks = (int)Number(v),
@@ -141,10 +138,10 @@ public sealed class WavePlan
                     .Select(static word =>
                         word switch
                         {
-                            "fly" => 0,
-                            "teleport" => 1,
-                            "grow" => 2,
-                            "shielded" => Shielded,
+                            "fly" => EnemyAppearance.FliesIn,
+                            "teleport" => EnemyAppearance.TeleportsIn,
+                            "grow" => EnemyAppearance.Shrinks,
+                            "shielded" => EnemyAppearance.FliesInShielded,
                             _ => throw new FormatException(
                                 $"unknown value \"{word}\" for appear; expected fly, teleport, grow or shielded"
                             ),
@@ -195,7 +192,7 @@ public sealed class WavePlan
 
     public float ToughnessOf(int formation) => toughness[Math.Min(formation, toughness.Length - 1)];
 
-    public int AppearanceOf(int formation) => appearances[Math.Min(formation, appearances.Length - 1)];
+    public EnemyAppearance AppearanceOf(int formation) => appearances[Math.Min(formation, appearances.Length - 1)];
 
     public int[] KindsOf(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
 

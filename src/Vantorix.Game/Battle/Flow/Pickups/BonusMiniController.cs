@@ -15,6 +15,13 @@ public sealed class BonusMiniController : FallingBonus
         sprBonusMini.Sprite = Sprite.Load($"drones/drone-{type + 1:00}", ShipLooks.PaletteOf(skin));
     }
 
+    /// <summary>
+    /// Returns whether enemies and rocks may drop a drone. Two kinds do not drop while they are beside the ship.
+    /// </summary>
+    public static bool CanDrop(int type) =>
+        type + 1 is not (MiniShipController.Winged or MiniShipController.SelfDestructor)
+        || TheShip.Player?.miniShip.ElementAtOrDefault(type) is not { Active: true };
+
     protected override void OnCollected()
     {
         ShowDrone(type);

@@ -155,12 +155,12 @@ public partial class Stone
 
     void SpawnEvolveStone(GameManager battle)
     {
-        if (battle.stateDropStone != 1 || Rng.Range(0, 100) > 14)
+        if (battle.stateDropStone != GameManager.StoneDrop.Due || Rng.Range(0, 100) > 14)
             return;
         battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Index);
         if (battle.CheckCappingStone(battle.typeEvolveDrop))
             Pools.Spawn<ItemEvolveController>("BonusEvolve", Transform.Position).SetInfoStone(false);
-        battle.stateDropStone = 2;
+        battle.stateDropStone = GameManager.StoneDrop.Dropped;
     }
 
     void SpawnMiniship(GameManager battle)
@@ -175,7 +175,7 @@ public partial class Stone
         )
             return;
         bonusMini = Rng.Range(0, ItemManager.countAvailableMini);
-        if (bonusMini is 6 or 7 && TheShip.Player?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
+        if (!BonusMiniController.CanDrop(bonusMini))
             return;
         Pools.Spawn<BonusMiniController>("BonusMini", Transform.Position).SetType(bonusMini);
         battle.isDropMini = true;

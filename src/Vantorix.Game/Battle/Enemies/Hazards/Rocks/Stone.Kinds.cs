@@ -15,8 +15,8 @@ public partial class Stone
         {
             GamePlayMode.Endless => Math.Min(wave * 0.1f, 20),
             GamePlayMode.PVP => wave,
-            GamePlayMode.Campaign when GameManager.difficultLevelCampaign == 1 => 5,
-            GamePlayMode.Campaign when GameManager.difficultLevelCampaign == 2 => 10,
+            GamePlayMode.Campaign when GameManager.CampaignDifficulty == CampaignDifficulty.Hard => 5,
+            GamePlayMode.Campaign when GameManager.CampaignDifficulty == CampaignDifficulty.Crazy => 10,
             GamePlayMode.Tournament => Math.Min(wave * 0.5f, 20),
             _ => maxFireSpecial,
         };

@@ -5,6 +5,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Stone : Component, IHitReceiver
 {
+    /// <summary>The sizes of rocks.</summary>
+    public const int Small = 1;
+    public const int Large = 3;
+
     const float Bottom = -8;
 
     public float hp;
@@ -104,7 +108,7 @@ public partial class Stone : Component, IHitReceiver
     /// <summary>Applies the wave's data to this rock.</summary>
     public void SetInfo(StoneObject data)
     {
-        int type = data.type is < 1 or > 3 ? Rng.Range(1, 3) : data.type;
+        int type = data.type is < Small or > Large ? Rng.Range(Small, Large) : data.type;
         hp = ScaledHealth(data.hp);
         speed = data.speed;
         percentBonus = data.percentDrop;
@@ -125,7 +129,7 @@ public partial class Stone : Component, IHitReceiver
         else if (!pluvet)
         {
             CheckStoneSpecial();
-            if (type == 3 && !hasPower)
+            if (type == Large && !hasPower)
                 SetIronExplosiveStone();
         }
         if (!isIron && !isExplosive)
@@ -174,15 +178,15 @@ public partial class Stone : Component, IHitReceiver
         isIron = true;
         fxIronStone?.SetActive(true);
         SetSprite(sprIronStone);
-        if (bCol2D.Length == 3)
-            bCol2D[2].Enabled = true;
+        if (bCol2D.Length == Large)
+            bCol2D[Large - 1].Enabled = true;
     }
 
     void TurnExplosive()
     {
         isExplosive = true;
         maxFireSpecial = 100;
-        Switch(3);
+        Switch(Large);
         SetSprite(sprExplosiveStone);
     }
 
@@ -253,6 +257,8 @@ public class StoneObject
     public float x { get; set; }
     public float y { get; set; }
     public float delayTime { get; set; }
+
+    /// <summary>The size, from <see cref="Stone.Small"/> to <see cref="Stone.Large"/>.</summary>
     public int type { get; set; }
     public int hp { get; set; }
     public bool isDrop { get; set; }
