@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// The account that the player is signed in to. The servers keep all progress under its id, whichever device is used.
 /// </summary>
-public sealed class MGMonoAccount : Singleton<MGMonoAccount>
+public sealed class MGMonoAccount : PersistentSingleton<MGMonoAccount>
 {
     /// <summary>Empty if the player is not signed in.</summary>
     public static string socialId => CurrentPlayer.AccountId;
@@ -17,12 +17,6 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     /// like lost progress.
     /// </summary>
     public static bool IsNew { get; private set; }
-
-    protected override void Wake()
-    {
-        SetInstance(this);
-        GameObject.Persist();
-    }
 
     /// <summary>The problem that <see cref="SignIn"/> reports if no account has that name.</summary>
     public const string UnknownAccount = "account_nobody_yet";

@@ -4,14 +4,9 @@ namespace Vantorix.Game;
 /// State shared by the whole game: storage keys, sound names, fixed values of this release, and values that screens
 /// pass to each other during a run.
 /// </summary>
-public partial class GAMESTATE : Singleton<GAMESTATE>
+public partial class GAMESTATE : PersistentSingleton<GAMESTATE>
 {
-    protected override void Start()
-    {
-        if (Transform.Parent == null)
-            GameObject.Persist();
-        user_id = CurrentPlayer.Id;
-    }
+    protected override void Start() => user_id = CurrentPlayer.Id;
 
     /// <summary>Sorts players with equal scores by time, the latest first. All others keep their places.</summary>
     public static void HandleTopUser(List<User> leaderboard)

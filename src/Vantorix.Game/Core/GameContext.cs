@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// State of this run: the first tutorial, the times of the last pickups, and the summary of the account.
 /// </summary>
-public partial class GameContext : TSingleton<GameContext>
+public partial class GameContext : PersistentSingleton<GameContext>
 {
     /// <summary>Whether the first tutorial is running.</summary>
     public bool isTutorial;

@@ -93,7 +93,7 @@ public partial class HomeController
         });
     }
 
-    static bool IsSaving => SyncGameManager.instanceExists && SyncGameManager.Instance.IsBusy;
+    static bool IsSaving => SyncGameManager.hasInstance && SyncGameManager.Instance.IsBusy;
 
     static int LastDay =>
         GameCalendar.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>The home screen, from which every mode and feature is reached.</summary>
-public partial class HomeController : Singleton<HomeController>
+public partial class HomeController : SceneSingleton<HomeController>
 {
     public UIHomeButton? uiHomeBtn;
     public GameObject? avatarFrame;

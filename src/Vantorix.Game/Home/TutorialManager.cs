@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// The lessons of the very first battle: a hand shows how to fly, then a text explains each new pickup while the battle
 /// runs in slow motion.
 /// </summary>
-public sealed class TutorialManager : SimpleSingleton<TutorialManager>
+public sealed class TutorialManager : Component
 {
     const string Owner = "tutorial";
     internal const float SlowScale = 0.1f;
@@ -26,6 +26,12 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
         (1.61f, 0.5f, TextAnchor.MiddleRight),
         (float.PositiveInfinity, 0.2f, TextAnchor.MiddleRight),
     ];
+
+    static TutorialManager? instance;
+
+    /// <summary>Null if the scene has no lessons.</summary>
+    public static TutorialManager? Instance =>
+        instance.IsAlive() ? instance : instance = GameObject.FindFirst<TutorialManager>();
 
     public GameObject? modeText;
     public GameObject? levelText;
@@ -50,7 +56,7 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 
     protected override void Start()
     {
-        base.Start();
+        instance = this;
         Invoke(nameof(ShowFirstTutorial), 1.6f);
     }
 

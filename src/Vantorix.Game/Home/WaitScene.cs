@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Switches scenes behind a loading overlay that exists for the whole run. Screens that wait for a response can keep
 /// the overlay open, even across scenes, until <see cref="HideLoading"/> is called.
 /// </summary>
-public partial class WaitScene : Singleton<WaitScene>
+public partial class WaitScene : Component
 {
     const string Template = "UI/WaitScene";
     const float PurchaseTimeout = 30;
@@ -20,6 +20,8 @@ public partial class WaitScene : Singleton<WaitScene>
     /// <summary>Fades out over the new scene. It does not block input.</summary>
     public Image veil = null!;
 
+    static WaitScene? instance;
+
     SceneLoad? checkLoad;
 
     public static string nameSceneNext { get; private set; } = "";
@@ -27,7 +29,10 @@ public partial class WaitScene : Singleton<WaitScene>
     /// <summary>Whether a screen keeps the overlay open, so that it stays after a scene has loaded.</summary>
     public bool isForceShowLoading { get; private set; }
 
-    public static new WaitScene Instance => instanceExists ? Singleton<WaitScene>.Instance : Create();
+    /// <summary>Whether it exists. Never creates it.</summary>
+    public static bool instanceExists => instance.IsAlive();
+
+    public static WaitScene Instance => instance.IsAlive() ? instance : Create();
 
     static WaitScene Create()
     {
@@ -39,7 +44,7 @@ public partial class WaitScene : Singleton<WaitScene>
 
     protected override void Wake()
     {
-        SetInstance(this);
+        instance = this;
         contentLoading.SetActive(false);
         objLoadInapp.SetActive(false);
         veil.GameObject.SetActive(false);

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Gives features access to their requests. Each request has a property in the folder of its feature: <c>public static
 /// DonateClan mDonateClan => Sender&lt;DonateClan&gt;();</c>
 /// </summary>
-public partial class GameRequests : TSingleton<GameRequests>
+public partial class GameRequests : PersistentSingleton<GameRequests>
 {
     const float FirstPingSeconds = 30;
     const float PingInterval = 180;

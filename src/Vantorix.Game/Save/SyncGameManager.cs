@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// time and never during a running battle. Each is written to disk first, so the server never has newer data than this
 /// device.
 /// </summary>
-public sealed partial class SyncGameManager : Singleton<SyncGameManager>
+public sealed partial class SyncGameManager : PersistentSingleton<SyncGameManager>
 {
     const float RetrySeconds = 30;
     static readonly TimeSpan QuitSaveTimeout = TimeSpan.FromSeconds(1.5);
@@ -59,8 +59,6 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 
     protected override void Wake()
     {
-        SetInstance(this);
-        GameObject.Persist();
         sender = GameObject.Add<SaveGameVersionedBehaviour>();
         _ = Task.Run(PreloadTables);
     }

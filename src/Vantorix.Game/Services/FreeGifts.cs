@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Grants rewards that are free from time to time, each with the place that offers it. Names call them videos, but
 /// there is nothing to watch.
 /// </summary>
-public partial class FreeGifts : TSingleton<FreeGifts>
+public partial class FreeGifts : PersistentSingleton<FreeGifts>
 {
     /// <summary>Developer option that disables free rewards.</summary>
     public static bool IsDisabled;

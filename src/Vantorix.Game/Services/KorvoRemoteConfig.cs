@@ -5,7 +5,7 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>Remote settings of the report server. Until it answers, those of the last run apply.</summary>
-public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
+public sealed class KorvoRemoteConfig : PersistentSingleton<KorvoRemoteConfig>
 {
     const string StoredKey = "remoteData";
 
@@ -30,7 +30,6 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
 
     protected override void Start()
     {
-        GameObject.Persist();
         if (ServerLink.IsOpen)
             StartRoutine(RequestValues());
     }

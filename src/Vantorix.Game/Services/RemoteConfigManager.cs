@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// The game's remote settings. Values from the report server take precedence over those in the operator's settings, and
 /// both over the defaults. Values of the wrong type or out of range are ignored.
 /// </summary>
-public partial class RemoteConfigManager : TSingleton<RemoteConfigManager>
+public partial class RemoteConfigManager : PersistentSingleton<RemoteConfigManager>
 {
     /// <summary>Values from the operator's settings by key; empty until the server has answered.</summary>
     public readonly Dictionary<string, object> Fetched = [];

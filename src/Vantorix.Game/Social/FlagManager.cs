@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>The player's country, which the game requests until it is known, and the flags of all countries.</summary>
-public sealed class FlagManager : TSingleton<FlagManager>
+public sealed class FlagManager : PersistentSingleton<FlagManager>
 {
     const string CodeKey = "countryCode";
     const string Unknown = "unknown";

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Connection to the server for friends, chats and challenges. It stays open while the game runs and reconnects when it
 /// is lost. Screens subscribe to its events.
 /// </summary>
-public sealed partial class SocketManager : TSingleton<SocketManager>
+public sealed partial class SocketManager : PersistentSingleton<SocketManager>
 {
     const float PingInterval = 10;
     const float RequestTimeout = 5;

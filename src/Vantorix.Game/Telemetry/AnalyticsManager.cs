@@ -10,7 +10,7 @@ public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] 
 /// Records how players behave, with one method per event. Developers can read the events here; the server only receives
 /// how often each occurred.
 /// </summary>
-public partial class AnalyticsManager : Singleton<AnalyticsManager>
+public partial class AnalyticsManager : PersistentSingleton<AnalyticsManager>
 {
     const int MaxEvents = 300;
 
@@ -19,12 +19,6 @@ public partial class AnalyticsManager : Singleton<AnalyticsManager>
 
     /// <summary>Properties of the player, by name.</summary>
     public readonly Dictionary<string, string> Properties = [];
-
-    protected override void Wake()
-    {
-        SetInstance(this);
-        GameObject.Persist();
-    }
 
     void Send(string name, params (string Name, object? Value)[] parameters)
     {

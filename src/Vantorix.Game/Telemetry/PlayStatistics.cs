@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Collects play statistics and sends them to the server every few minutes. Reports that could not be sent are kept for
 /// the next run.
 /// </summary>
-public sealed class PlayStatistics : TSingleton<PlayStatistics>
+public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
 {
     const string QueueKey = "fareReports";
     const int MaxQueuedReports = 20;

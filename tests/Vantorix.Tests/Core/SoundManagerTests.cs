@@ -160,7 +160,7 @@ public class SoundManagerTests
         _ = SoundManager.Instance;
         new GameObject("Last").Add<SoundOnDisable>();
         World.Reset();
-        Assert.False(SoundManager.instanceExists);
+        Assert.False(SoundManager.hasInstance);
     }
 
     [Fact]

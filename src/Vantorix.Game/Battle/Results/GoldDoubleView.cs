@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>The gold of a battle. When it is doubled, the number counts up to twice the amount.</summary>
-public class GoldDoubleView : Singleton<GoldDoubleView>
+public class GoldDoubleView : SceneSingleton<GoldDoubleView>
 {
     const float Seconds = 1.5f;
 

@@ -5,9 +5,17 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>The power display in battle: a row of icons, the level or "M" or "S", and the boss-crawl buff.</summary>
-public class PowerController : SingletonGame<PowerController>
+public class PowerController : Component
 {
     const float IconGap = 10;
+
+    static PowerController? instance;
+
+    /// <summary>The display of the current battle; null outside a battle.</summary>
+    public static PowerController Instance =>
+        (instance.IsAlive() ? instance : instance = GameObject.FindFirst<PowerController>())!;
+
+    public static bool instanceExists => instance.IsAlive();
 
     public Text? mesh;
     public int levelPower;
@@ -26,7 +34,8 @@ public class PowerController : SingletonGame<PowerController>
 
     protected override void Wake()
     {
-        base.Wake();
+        if (!instanceExists)
+            instance = this;
         Add2PowerIndexes();
         powerImgs = [.. powerIndex.Select(static icon => icon.Get<Image>()!)];
         iconColor = powerImgs.FirstOrDefault()?.Color ?? Color.White;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Handles the back key in this scene. Escape acts when it is released.</summary>
-public class EventBackButton : Singleton<EventBackButton>
+public class EventBackButton : SceneSingleton<EventBackButton>
 {
     const double NewScreenSeconds = 1.2;
 

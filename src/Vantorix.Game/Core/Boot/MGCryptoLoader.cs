@@ -22,7 +22,7 @@ public partial class MGCryptoLoader : Component
     /// <summary>Turns this installation into a new player, after a confirmation.</summary>
     public static void RandomizeDeviceId()
     {
-        if (!SyncGameManager.instanceExists)
+        if (!SyncGameManager.hasInstance)
         {
             _RandomizeDeviceId();
             return;

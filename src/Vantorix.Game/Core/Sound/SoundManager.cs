@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Plays all interface sounds, effects and music by the name of the clip, and holds the player's two switches.
 /// </summary>
-public partial class SoundManager : Singleton<SoundManager>
+public partial class SoundManager : PersistentSingleton<SoundManager>
 {
     const string Effects = "SFX";
     const string Music = "BGM";
@@ -42,9 +42,6 @@ public partial class SoundManager : Singleton<SoundManager>
 
     protected override void Wake()
     {
-        SetInstance(this);
-        if (Transform.Parent == null)
-            GameObject.Persist();
         uiSource = GameObject.Add<AudioSource>();
         uiSource.Group = Interface;
         SetSoundPref(GetSoundPref(), save: false);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// All texts of the game by key, in the player's language. A text that is missing there is shown in English.
 /// </summary>
-public partial class LocalizationManager : TSingleton<LocalizationManager>
+public partial class LocalizationManager : PersistentSingleton<LocalizationManager>
 {
     public const string missingTextString = "Localized text not found";
     const string LanguageKey = "Language";

@@ -17,7 +17,7 @@ public enum TimeType
 /// The time used by all rules that depend on dates. It comes from the web or the game server and then advances with the
 /// process's clock. The device's clock is used only if neither is available.
 /// </summary>
-public partial class TrustedTime : Singleton<TrustedTime>
+public partial class TrustedTime : PersistentSingleton<TrustedTime>
 {
     const int MAX_RETRY = 5;
     const float RetryDelay = 5;
@@ -73,13 +73,6 @@ public partial class TrustedTime : Singleton<TrustedTime>
         _utcDif = null;
         clockRate = 1;
         online = (double.NegativeInfinity, false);
-    }
-
-    protected override void Wake()
-    {
-        SetInstance(this);
-        if (Transform.Parent == null)
-            GameObject.Persist();
     }
 
     protected override void OnEnable() => RequestTime(false);

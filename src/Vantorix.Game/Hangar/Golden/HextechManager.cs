@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The player's stock for building golden ships: chests, keys, key pieces and parts.</summary>
-public partial class HextechManager : TSingleton<HextechManager>
+public partial class HextechManager : PersistentSingleton<HextechManager>
 {
     /// <summary>The number of parts of each ship, from ship 1.</summary>
     [ByShip]

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// The pilots of the ship: a captain and up to two co-pilots. Their skills count in a battle if they have paid energy
 /// for it.
 /// </summary>
-public partial class PilotManager : TSingleton<PilotManager>
+public partial class PilotManager : PersistentSingleton<PilotManager>
 {
     /// <summary>The bonuses of the current battle's pilots, by <see cref="PilotSkill"/>.</summary>
     public float[] pilotIndex = new float[Enum.GetValues<PilotSkill>().Length];

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Builds an endless run from waves of the campaign, and saves the player's progress. Exists only during a battle.
 /// </summary>
-public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
+public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerator>
 {
     const string MilestoneKey = "mileStoneWave";
     const string HighestKey = "highestEndlessWave";

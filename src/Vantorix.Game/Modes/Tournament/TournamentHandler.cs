@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// State of the current tournament, and of the player in it. It follows the server's clock in every scene, so that a
 /// battle ends together with its tournament.
 /// </summary>
-public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
+public sealed partial class TournamentHandler : PersistentSingleton<TournamentHandler>
 {
     const string CurrentIdKey = "currentTourId";
     const string BestWaveKey = "HighWaveCurrentTournament";

@@ -13,7 +13,7 @@ public sealed class TourLevelInfo
 /// Builds the level of a tournament from waves of the campaign. Every fifth wave is a boss, each with more health than
 /// the last.
 /// </summary>
-public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerator>
+public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLevelGenerator>
 {
     const int WaveCount = 500;
     const int BossInterval = 5;

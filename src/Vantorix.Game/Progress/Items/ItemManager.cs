@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// There is one instance as long as the app runs; the counters themselves are in the save file.
 /// </summary>
 [Priority(-200)]
-public partial class ItemManager : Singleton<ItemManager>
+public partial class ItemManager : PersistentSingleton<ItemManager>
 {
     /// <summary>Binding token for changes that no action of the player caused.</summary>
     const string SystemToken = "TODO" + nameof(ItemManager);
@@ -38,9 +38,6 @@ public partial class ItemManager : Singleton<ItemManager>
 
     protected override void Wake()
     {
-        SetInstance(this);
-        if (Transform.Parent == null)
-            GameObject.Persist();
         _ = PopupManager.Instance;
         foreach (string name in extraObjectNames.Where(static name => Templates.Exists("ExtraObjects/" + name)))
             Templates.Create("ExtraObjects/" + name).Name = name;

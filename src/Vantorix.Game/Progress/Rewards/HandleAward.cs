@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Grants an award from the developers and shows it. Callers must store the award's title first, so that the same award
 /// is not granted twice.
 /// </summary>
-public partial class HandleAward : Singleton<HandleAward>
+public partial class HandleAward : SceneSingleton<HandleAward>
 {
     const string Wings =
         "HalloWing AngleWing HawkWing CanivalWing PvPWing InfinityWing CypherWing InfernoWing EvolveWing PhantomWing TransformWing FireIceWing ShieldWing MegaWing EvilWing GoldenWing";

@@ -54,7 +54,7 @@ public class UIRewardItem : Component
 }
 
 /// <summary>The banner of a subscription: 1 golden, 2 crystal, 3 legendary.</summary>
-public class UIRewardSub : Singleton<UIRewardSub>
+public class UIRewardSub : SceneSingleton<UIRewardSub>
 {
     public GameObject ojUiRewardSub = null!;
     public GameObject subGob = null!;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// The player's gold and crystals, and the top bar that shows them. The save is authoritative: every change loads the
 /// total, changes it and writes it back at once.
 /// </summary>
-public partial class Wallet : Singleton<Wallet>
+public partial class Wallet : SceneSingleton<Wallet>
 {
     public static int gold { get; private set; }
     public static int crystal { get; private set; }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Generates the level that all players of a match play: campaign waves of increasing strength, and a boss as every
 /// sixth wave.
 /// </summary>
-public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
+public sealed class PvPLevelGenerator : PersistentSingleton<PvPLevelGenerator>
 {
     public const int Waves = 48;
     public const int WavesPerBoss = 6;

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// The news cards of the server's operator, and which one is shown next. Without any, the feature is hidden.
 /// </summary>
-public sealed class NewsCardManager : TSingleton<NewsCardManager>
+public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
 {
     const string ShownCountKey = "currentShowTimeInGame";
     const string ShownTodayKey = "cardShownToday";

@@ -13,7 +13,7 @@ sealed record NotificationTrigger(string Text, Func<bool> IsDue, bool IsBrief = 
 /// Sends desktop notifications to a player who has switched to another window, if they are on: one for each new event,
 /// with a pause in between.
 /// </summary>
-public sealed class NotificationManager : TSingleton<NotificationManager>
+public sealed class NotificationManager : PersistentSingleton<NotificationManager>
 {
     const string EnabledKey = "ReciveNotifications";
     const float CheckInterval = 2;

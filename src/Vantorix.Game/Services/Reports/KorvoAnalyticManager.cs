@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Reports players and purchases to the report server.</summary>
-public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
+public sealed class KorvoAnalyticManager : PersistentSingleton<KorvoAnalyticManager>
 {
     const string FirstOpenKey = "korvofisrtOpen";
     const string LastDayKey = "lastOpenDay";

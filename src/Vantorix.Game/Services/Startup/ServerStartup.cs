@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// Sends the requests that every run starts with: feature switches, remote settings and the player's leaderboard entry.
 /// A feature with a request of its own adds it to <see cref="AskServer"/>.
 /// </summary>
-public sealed partial class ServerStartup : TSingleton<ServerStartup>
+public sealed partial class ServerStartup : PersistentSingleton<ServerStartup>
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Downloads skin variants from the server and caches them on disk until the server has another version.
 /// </summary>
-public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
+public sealed class MGDownloadManager : PersistentSingleton<MGDownloadManager>
 {
     public const int VariantCount = 10;
     const int Retries = 3;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>A service that exists once for the whole run, from its first use on.</summary>
-public abstract class TSingleton<T> : Component
+/// <summary>A service that is created on first use and then exists until the game quits.</summary>
+public abstract class PersistentSingleton<T> : Component
     where T : Component, new()
 {
     static T? _instance;
@@ -11,12 +11,15 @@ public abstract class TSingleton<T> : Component
 
     public static T Instance => _instance.IsAlive() ? _instance : Find();
 
+    /// <summary>Creates the service if it does not exist yet.</summary>
+    public static void InitInstance() => _ = Instance;
+
     static T Find()
     {
         _instance = GameObject.FindFirst<T>();
         if (_instance == null)
         {
-            Log.Info($">> Instantiating TSingleton: {typeof(T).Name}");
+            Log.Info($">> Instantiating {typeof(T).Name}");
             _instance = SingletonObjects.MakePersistent<T>($"[{typeof(T).Name}]");
         }
         return _instance;
