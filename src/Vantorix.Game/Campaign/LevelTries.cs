@@ -14,7 +14,7 @@ static class LevelTries
     /// one counts as won at the first difficulty.
     /// </summary>
     public static int NextDifficulty(int level) =>
-        DecodeData.Get("PassCampaignDC" + level, level < DecodeData.Get(GAMESTATE.LEVEL, 1) ? 1 : 0);
+        DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + level, level < DecodeData.Get(GAMESTATE.LEVEL, 1) ? 1 : 0);
 
     public static bool IsWon(int level, int difficulty) => NextDifficulty(level) > difficulty;
 

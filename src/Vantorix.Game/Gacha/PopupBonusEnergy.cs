@@ -6,7 +6,6 @@ namespace Vantorix.Game;
 /// <summary>Offers play energy for crystals, or for free at intervals.</summary>
 public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
 {
-    const string CooldownKey = "NVEC";
     const int EnergyForCrystals = 75;
     const int EnergyForVideo = 15;
 
@@ -35,7 +34,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     void UpdateUIAds()
     {
         DateTime now = TrustedTime.Instance.Now;
-        dtCooldown = ItemManager.ReadTimestamp(CooldownKey, now);
+        dtCooldown = ItemManager.ReadTimestamp(GAMESTATE.NEW_VIDEO_ENERGY_CD, now);
         btnWatch.Interactable = dtCooldown <= now;
         txtTimeAds.Value = "";
     }
@@ -79,7 +78,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     /// <summary>Also runs if the popup was closed in the meantime.</summary>
     IEnumerator FinishVideo()
     {
-        ItemManager.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(timeAds));
+        ItemManager.WriteTimestamp(GAMESTATE.NEW_VIDEO_ENERGY_CD, TrustedTime.Instance.Now.AddSeconds(timeAds));
         Give(EnergyForVideo, CollectEnergy.VideoAds);
         if (this.IsAlive())
             UpdateUIAds();

@@ -48,7 +48,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
 
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowStars(DecodeData.Get("PassCampaignDC" + GameManager.levelScene, 0));
+        result.ShowStars(DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + GameManager.levelScene, 0));
         if (CampaignEnd.IsLastLevelWon(result.isWon))
             result.ShowTitle(Localize("war_won"));
     }

@@ -155,7 +155,9 @@ public static partial class AchievementManager
     }
 
     static int CountThreeStars() =>
-        Enumerable.Range(1, levelPassCampaignMode).Count(static level => DecodeData.Get("PassCampaignDC" + level) == 3);
+        Enumerable
+            .Range(1, levelPassCampaignMode)
+            .Count(static level => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + level) == 3);
 
     static int CountSkins() =>
         Enumerable

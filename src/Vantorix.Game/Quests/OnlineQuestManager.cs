@@ -12,7 +12,6 @@ public static partial class OnlineQuestManager
     const int BossCount = 45;
     const int TrackBossCount = 40;
     const string BossKilledKey = "BattleBossKilled";
-    const string SkinKey = "QSKM";
 
     static List<BattlePass> Table => Assets.Data<List<BattlePass>>("01 FendrelJson/BattlePass")!;
 
@@ -62,10 +61,10 @@ public static partial class OnlineQuestManager
     /// <summary>Returns the matrix skin whose pieces are a reward of the mission track.</summary>
     public static SkinMatrixSale GetSkinCanClaim()
     {
-        if (DecodeData.Get(SkinKey) == 0)
+        if (DecodeData.Get(GAMESTATE.QUEST_SKIN_MATRIX) == 0)
             ItemManager.ResetNowDayMatrix();
-        return (SkinMatrixSale)DecodeData.Get(SkinKey);
+        return (SkinMatrixSale)DecodeData.Get(GAMESTATE.QUEST_SKIN_MATRIX);
     }
 
-    public static void SetSkinCanClaim(int skin) => DecodeData.Set(SkinKey, skin);
+    public static void SetSkinCanClaim(int skin) => DecodeData.Set(GAMESTATE.QUEST_SKIN_MATRIX, skin);
 }

@@ -22,7 +22,6 @@ public static class SyncDataUtil
     const string UtcOffsetMember = "utcDif";
     const string UtcOffsetFlagMember = "utcDifSet";
     const string SyncedKey = "FirsTimeSyncData";
-    const string ShipExperiencePrefix = "ExExpShip";
 
     /// <summary>Returns the current progress.</summary>
     public static SyncData GetAllPlayerPrefData() => TakeSnapshot()();
@@ -97,7 +96,7 @@ public static class SyncDataUtil
         Log.Info("SetAllPlayerPrefData from " + source);
         MGEncryptedData store = MGEncryptedData.encData!;
         Dictionary<string, string> experience = store
-            .strings.Where(static entry => entry.Key.StartsWith(ShipExperiencePrefix, StringComparison.Ordinal))
+            .strings.Where(static entry => entry.Key.StartsWith(GAMESTATE.EXPERT_EXP_SHIP, StringComparison.Ordinal))
             .ToDictionary();
         Dictionary<string, string> names = data.Names ?? SaveRecord.CurrentEventNames();
         foreach (SaveRecord.Row row in SaveRecord.Rows)

@@ -4,7 +4,6 @@ namespace Vantorix.Game;
 public partial class AnalyticsManager
 {
     const string VideosKey = "NewTotalVideo";
-    const string FirstDayVideosKey = "VDW1";
     const string CrystalSpendsKey = "CountSpendCrystal";
     const string SpenderReportedKey = "NotInapp7Day";
     const string LastLevelKey = "lastLevelUp";
@@ -75,7 +74,7 @@ public partial class AnalyticsManager
         if (offers.Remove(placement))
             WatchVideoSegment.OnVideoWatched();
         if (ItemManager.GetDayTotalPlay() <= 1)
-            Add(FirstDayVideosKey, 1);
+            Add(GAMESTATE.VIDEO_WATCHED_FIRSTDAY, 1);
         Send("Video_Done", ("VideoPosDone", placement));
         int count = Count(VideosKey);
         if (VideoMarks.Contains(count))

@@ -95,13 +95,13 @@ static class ProfileTable
         new(
             "s",
             ship,
-            ValueMember("se", EncodedNumber("EShip" + ship)),
+            ValueMember("se", EncodedNumber(GAMESTATE.SHIP_UNLOCK_EVOLVE + ship)),
             ValueMember("sp", EncodedNumber(GAMESTATE.POWER_UP_SHIP2 + ship)),
             ValueMember("sb", EncodedNumber(GAMESTATE.LIMIT_POWER2 + ship)),
             ListMember(
                 "ss",
                 GameNumbers.MAX_SKIN_SHIP_NEW,
-                skin => PowerIfOwned($"{GAMESTATE.SKIN}{ship}{skin}", $"PowerSkinShip{ship}{skin}")
+                skin => PowerIfOwned($"{GAMESTATE.SKIN}{ship}{skin}", $"{GAMESTATE.POWER_SKIN_SHIP}{ship}{skin}")
             ),
             ValueMember("xp", Experience(ship))
         );
@@ -110,11 +110,12 @@ static class ProfileTable
         new(
             "di",
             drone,
-            ValueMember("sp", PowerIfOwned("MiniShipDC" + drone, "PowerMiniShipDC" + drone)),
+            ValueMember("sp", PowerIfOwned(GAMESTATE.MINI_SHIP + drone, GAMESTATE.POWER_MINI_SHIP + drone)),
             ListMember(
                 "ss",
                 GameNumbers.MAX_SKIN_DRONE,
-                skin => PowerIfOwned($"SNDE{drone}{skin}", $"PSNDE{drone}{skin}")
+                skin =>
+                    PowerIfOwned($"{GAMESTATE.SKIN_DRONE}{drone}{skin}", $"{GAMESTATE.SKIN_DRONE_POWER}{drone}{skin}")
             )
         );
 
@@ -172,12 +173,18 @@ static class ProfileTable
     static readonly Row Stars = new(
         "",
         0,
-        ListMember("c", GameNumbers.MAX_LEVEL, level => EncodedNumber("PassCampaignDC" + level)),
+        ListMember("c", GameNumbers.MAX_LEVEL, level => EncodedNumber(GAMESTATE.PASS_CAMPAIGN + level)),
         ListMember("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassLevelSpecial" + level)),
         ListMember("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassSkinSpecial" + level)),
-        ListMember("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber("PassDroneSpecial" + level)),
-        ValueMember("h", new(() => DecodeData.Get("LHero", 1) - 1, passed => DecodeData.Set("LHero", passed + 1))),
-        ValueMember("b", EncodedNumber("MNBS"))
+        ListMember("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber(GAMESTATE.PASS_DRONE_MISSION + level)),
+        ValueMember(
+            "h",
+            new(
+                () => DecodeData.Get(GAMESTATE.LEVEL_HERO, 1) - 1,
+                passed => DecodeData.Set(GAMESTATE.LEVEL_HERO, passed + 1)
+            )
+        ),
+        ValueMember("b", EncodedNumber(GAMESTATE.MINI_BOSS_STAGE))
     );
 
     static Group List(int first, int count, Func<int, Row> row) =>
@@ -233,7 +240,11 @@ static class ProfileTable
                     )
                 )
         ),
-        ["es"] = List(1, 10, static stone => new("st", stone, ValueMember("am", EncodedNumber("EStone" + stone)))),
+        ["es"] = List(
+            1,
+            10,
+            static stone => new("st", stone, ValueMember("am", EncodedNumber(GAMESTATE.EVOLVE_STONE + stone)))
+        ),
         ["ht"] = List(1, HextechManager.totalPart.Length, GoldenShip),
     };
 

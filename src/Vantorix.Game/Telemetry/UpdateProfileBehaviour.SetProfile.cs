@@ -80,7 +80,7 @@ public sealed partial class UpdateProfileBehaviour
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
             if (ItemManager.GetDroneSkinActive(drone) is var skin and > 0 && ItemManager.GetDroneSkin(drone, skin) == 0)
-                DecodeData.Set("SNDEA" + drone, 0);
+                DecodeData.Set(GAMESTATE.SKIN_DRONE_ACTIVE + drone, 0);
             if (!Drones.OwnsSkin(drone, ItemManager.GetDroneSkinUsePvP(drone)))
                 ItemManager.SetDroneSkinUsePvP(drone, 0);
         }

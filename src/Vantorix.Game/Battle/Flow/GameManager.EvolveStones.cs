@@ -111,7 +111,10 @@ public partial class GameManager
 
     /// <summary>Higher for the first few stones collected with a ship.</summary>
     static float NewLevelStoneChance() =>
-        Math.Max(4, 10 - 2 * MGEncryptedData.GetInt("IStoneCollectGameplay" + (Player.Instance.GetTypeShip() + 1)));
+        Math.Max(
+            4,
+            10 - 2 * MGEncryptedData.GetInt(GAMESTATE.STONE_COLLECT_GAMEPLAY + (Player.Instance.GetTypeShip() + 1))
+        );
 
     bool IsReplay => isCampaign && levelScene != 0 && levelScene < currentLevel;
 

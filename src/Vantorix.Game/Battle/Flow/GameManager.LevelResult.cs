@@ -26,7 +26,7 @@ public partial class GameManager
     void PassFirstTime()
     {
         Log.Info("PASS_CAMPAIGN:" + levelScene);
-        DecodeData.Set("PassCampaignDC" + levelScene, 1);
+        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + levelScene, 1);
         AnalyticsManager.Instance.SetLevelProperties();
         AnalyticsManager.Instance.CampaignWin(levelScene);
         ItemManager.statusFirstGame = true;
@@ -73,7 +73,7 @@ public partial class GameManager
         if (isNew)
         {
             ReportFirstWin();
-            DecodeData.Set("PassCampaignDC" + levelScene, Math.Min(difficultLevelCampaign + 1, 3));
+            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + levelScene, Math.Min(difficultLevelCampaign + 1, 3));
             RewardGold(false);
         }
         else

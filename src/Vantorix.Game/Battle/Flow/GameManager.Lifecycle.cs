@@ -138,7 +138,7 @@ public partial class GameManager
     {
         ApplyTechPart();
         bool isCampaignLevel = isCampaign && levelScene != 0 && !ItemManager.isSpecialMode;
-        if (isCampaignLevel && DecodeData.Get("PassCampaignDC" + levelScene, 0) == 0)
+        if (isCampaignLevel && DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + levelScene, 0) == 0)
         {
             int ship = PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1;
             AnalyticsManager.Instance.CampaignPlay(levelScene, ship);
@@ -194,11 +194,11 @@ public partial class GameManager
     {
         (bool IsPlayed, string Key)[] modes =
         [
-            (isEvent, "FirstPlayEvent"),
-            (isBossWorld, "FirstPlayBossWorld"),
-            (isTournament, "FirstPlayTournament"),
-            (endless, "FirstPlayEndless"),
-            (bossCampaign, "FirstPlayBoss"),
+            (isEvent, GAMESTATE.FIRST_PLAY_EVENT),
+            (isBossWorld, GAMESTATE.FIRST_PLAY_BOSSWORLD),
+            (isTournament, GAMESTATE.FIRST_PLAY_TOURNAMENT),
+            (endless, GAMESTATE.FIRST_PLAY_ENDLESS),
+            (bossCampaign, GAMESTATE.FIRST_PLAY_BOSS),
         ];
         foreach ((bool isPlayed, string key) in modes)
         {

@@ -29,7 +29,7 @@ public sealed partial class MGDebugSetup
         "Drones",
         GameNumbers.MAX_DRONE,
         ItemManager.GetMiniShip,
-        static drones => SetEach(drones, static drone => DecodeData.Set("MiniShipDC" + drone, 1))
+        static drones => SetEach(drones, static drone => DecodeData.Set(GAMESTATE.MINI_SHIP + drone, 1))
     );
     public readonly SetupField ifEventLevel = new(
         "Event level",
@@ -131,9 +131,9 @@ public sealed partial class MGDebugSetup
 
     static void SetEach(int[] numbers, Action<int> set) => Array.ForEach(numbers, set);
 
-    public static int GetSuperWing(int wing) => ReadCode("SuperWing" + wing);
+    public static int GetSuperWing(int wing) => ReadCode(GAMESTATE.SUPER_WING + wing);
 
-    public static void SetSuperWing(int wing, int value) => WriteCode(value, "SuperWing" + wing);
+    public static void SetSuperWing(int wing, int value) => WriteCode(value, GAMESTATE.SUPER_WING + wing);
 
     public static int ReadCode(string key) => DecodeData.DecodeValue(MGEncryptedData.GetString(key));
 

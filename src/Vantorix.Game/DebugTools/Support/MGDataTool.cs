@@ -15,16 +15,16 @@ public sealed class MGDataTool : Component
 
     static readonly string[] Cards =
     [
-        "CardTimeSuperDC",
-        "CardDamageDC",
-        "CardPowerDC",
-        "CardSlowBulletDC",
-        "CardSlowEnemyDC",
-        "CardSheildTimeDC",
-        "CardBombDamageDC",
-        "CardDroneTimeDC",
-        "CardQuestDropDC",
-        "CardLuckyShipDC",
+        GAMESTATE.CARD_SUPER_TIME,
+        GAMESTATE.CARD_DAMAGE,
+        GAMESTATE.CARD_POWER,
+        GAMESTATE.CARD_SLOW_BULLET,
+        GAMESTATE.CARD_SLOW_ENEMY,
+        GAMESTATE.CARD_SHIELD_TIME,
+        GAMESTATE.CARD_BOMB_DAME,
+        GAMESTATE.CARD_DRONE_TIME,
+        GAMESTATE.CARD_QUEST_DROP,
+        GAMESTATE.CARD_LUCKY_SHIP,
     ];
 
     /// <summary>The form's values by row name.</summary>
@@ -208,10 +208,10 @@ public sealed class MGDataTool : Component
         foreach (
             (string field, string key) in new[]
             {
-                ("Gold", "GoldDC"),
-                ("Crystals", "TotalCrystalDC"),
-                ("Level", "LevelDC"),
-                ("VIP", "VipDC"),
+                ("Gold", GAMESTATE.GOLD),
+                ("Crystals", GAMESTATE.CRYSTAl),
+                ("Level", GAMESTATE.LEVEL),
+                ("VIP", GAMESTATE.VIP),
             }.Concat(Cards.Select(static card => (card, card)))
         )
         {
@@ -219,7 +219,7 @@ public sealed class MGDataTool : Component
                 record.SetEncoded(key, Number(field));
         }
         if (this["VIP"] != "")
-            record.SetEncoded("PointVipDC", ItemManager.PointsForVipLevel(Number("VIP")));
+            record.SetEncoded(GAMESTATE.VIP_POINT, ItemManager.PointsForVipLevel(Number("VIP")));
         foreach (string card in Cards.Where(card => Number(card) > 0))
         {
             (TalentID talent, int talentLevel) = ItemManager.TalentOfCard(card, Number(card));
@@ -233,8 +233,8 @@ public sealed class MGDataTool : Component
             (string field, string key) in new[]
             {
                 ("Ships", "SpaceShipDC"),
-                ("Drones", "MiniShipDC"),
-                ("Skins", "SkinDC"),
+                ("Drones", GAMESTATE.MINI_SHIP),
+                ("Skins", GAMESTATE.SKIN),
             }
         )
         {

@@ -9,8 +9,18 @@ public static class Chests
     static readonly int[] Prices = [7, 20, 50];
 
     static readonly int[] HoursBetweenVideos = [24, 72, 168];
-    static readonly string[] ReadyKeys = ["TVNC4", "TVEC4", "TVMC4"];
-    static readonly string[] CountKeys = ["CountOpenNormal", "CountOpenEpic", "CountOpenMythical"];
+    static readonly string[] ReadyKeys =
+    [
+        GAMESTATE.TIME_VIDEO_NORMAL_CHEST,
+        GAMESTATE.TIME_VIDEO_EPIC_CHEST,
+        GAMESTATE.TIME_VIDEO_MYTHICAL_CHEST,
+    ];
+    static readonly string[] CountKeys =
+    [
+        GAMESTATE.COUNT_OPEN_NORMAL,
+        GAMESTATE.COUNT_OPEN_EPIC,
+        GAMESTATE.COUNT_OPEN_MYTHICAL,
+    ];
 
     public static int PriceOf(TypeChest kind) => Prices[(int)kind];
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Results of special levels and bosses, and the player's stars.
 public partial class ItemManager
 {
-    static int CampaignLevel(int start = 1) => GetEncoded("LevelDC", start);
+    static int CampaignLevel(int start = 1) => GetEncoded(GAMESTATE.LEVEL, start);
 
     public static int GetPassLevelSpecial(int level) => GetStored("PassLevelSpecial" + level);
 
@@ -21,20 +21,20 @@ public partial class ItemManager
         ReportLevel(report, level, 1, UpdateProfileMessageId.PlayShipSkinLevel, null);
     }
 
-    public static int GetPassDroneSpecial(int level) => GetEncoded("PassDroneSpecial" + level);
+    public static int GetPassDroneSpecial(int level) => GetEncoded(GAMESTATE.PASS_DRONE_MISSION + level);
 
     public static void SetPassDroneSpecial(int level, int value, bool report)
     {
-        SetEncoded("PassDroneSpecial" + level, value);
+        SetEncoded(GAMESTATE.PASS_DRONE_MISSION + level, value);
         ReportLevel(report, level, value, UpdateProfileMessageId.PlayDroneLevel, null);
     }
 
-    public static int GetMiniBossStage() => GetEncoded("MNBS");
+    public static int GetMiniBossStage() => GetEncoded(GAMESTATE.MINI_BOSS_STAGE);
 
     public static void AddMiniBossStage(string? bindingToken)
     {
         int stage = GetMiniBossStage() + 1;
-        SetEncoded("MNBS", stage);
+        SetEncoded(GAMESTATE.MINI_BOSS_STAGE, stage);
         ReportLevel(true, stage, 1, UpdateProfileMessageId.PlayMiniBossLevel, bindingToken);
     }
 
@@ -54,10 +54,10 @@ public partial class ItemManager
 
     public static void SetFirstWinLevel(int level, int tries) => SetEncoded("FirstWinLevel" + level, tries);
 
-    public static int GetBossMedal() => GetStored("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER));
+    public static int GetBossMedal() => GetStored(GAMESTATE.BOSS_MEDAL + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER));
 
     public static void AddBossMedal(int value) =>
-        SetStored("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), GetBossMedal().AddSaturated(value));
+        SetStored(GAMESTATE.BOSS_MEDAL + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), GetBossMedal().AddSaturated(value));
 
     public static int GetItemUsedEndless(int item) => GetStored("ItemUsedEndless" + item);
 
@@ -67,7 +67,9 @@ public partial class ItemManager
     {
         // The next level to play has no stars yet.
         int next = CampaignLevel();
-        int stars = Enumerable.Range(1, next).Sum(level => GetEncoded("PassCampaignDC" + level, level < next ? 1 : 0));
+        int stars = Enumerable
+            .Range(1, next)
+            .Sum(level => GetEncoded(GAMESTATE.PASS_CAMPAIGN + level, level < next ? 1 : 0));
         for (int level = 1; level <= GameNumbers.MAX_LEVEL_SPECIAL; level++)
             stars += GetPassLevelSpecial(level) + GetPassSkinSpecial(level) + (GetPassDroneSpecial(level) > 2 ? 1 : 0);
         return stars;
@@ -76,7 +78,7 @@ public partial class ItemManager
     public static int GetAllCurrentStar()
     {
         int stage = GetMiniBossStage();
-        return GetUserStar() + GetEncoded("LHero", 1) + (stage > 20 ? 19 : stage - 1);
+        return GetUserStar() + GetEncoded(GAMESTATE.LEVEL_HERO, 1) + (stage > 20 ? 19 : stage - 1);
     }
 
     public static void UpdateValueBoss()
@@ -85,7 +87,7 @@ public partial class ItemManager
         {
             int boss = CampaignLevel() / 4 * 4;
             SetStored("LevelBoss", boss);
-            SetEncoded("LevelBossSeeDC", boss);
+            SetEncoded(GAMESTATE.LEVEL_BOSS, boss);
             SetStored("LevelBossCheck_v2", 1);
         }
     }

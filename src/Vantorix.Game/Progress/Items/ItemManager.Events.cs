@@ -18,16 +18,20 @@ public partial class ItemManager
         Report("OnAddEventCoin EXCEPTION: ", log => log.OnAddEventCoin(value, key, source, sourceTrans, bindingToken));
     }
 
-    public static int GetSubEventCoin() => GetEncoded("SEC" + GAMESTATE.version);
+    public static int GetSubEventCoin() => GetEncoded(GAMESTATE.SUB_EVENT_COIN + GAMESTATE.version);
 
     public static void AddSubEventCoin(int value) =>
-        SetEncoded("SEC" + GAMESTATE.version, GetSubEventCoin().AddSaturated(value));
+        SetEncoded(GAMESTATE.SUB_EVENT_COIN + GAMESTATE.version, GetSubEventCoin().AddSaturated(value));
 
-    public static int GetSlotEventProgress(int slot) => GetEncoded($"SEP{GAMESTATE.version}{slot}");
+    public static int GetSlotEventProgress(int slot) =>
+        GetEncoded($"{GAMESTATE.SLOT_EVENT_PROGRESS}{GAMESTATE.version}{slot}");
 
     public static void AddSlotEventProgress(int value, int slot, TransactionSource sourceTrans, string? bindingToken)
     {
-        SetEncoded($"SEP{GAMESTATE.version}{slot}", GetSlotEventProgress(slot).AddSaturated(value));
+        SetEncoded(
+            $"{GAMESTATE.SLOT_EVENT_PROGRESS}{GAMESTATE.version}{slot}",
+            GetSlotEventProgress(slot).AddSaturated(value)
+        );
         Report(
             "OnAddSlotEventProgress EXCEPTION: ",
             log => log.OnAddSlotEventProgress(value, GAMESTATE.version, slot, sourceTrans, bindingToken)
@@ -36,7 +40,7 @@ public partial class ItemManager
 
     public static void ClearSlotEventProgress(int slot, TransactionSource sourceTrans)
     {
-        SetEncoded($"SEP{GAMESTATE.version}{slot}", 0);
+        SetEncoded($"{GAMESTATE.SLOT_EVENT_PROGRESS}{GAMESTATE.version}{slot}", 0);
         UpdateProfileBehaviour.instance.OnClearSlotEventProgress(GAMESTATE.version, slot, sourceTrans);
     }
 
@@ -48,11 +52,11 @@ public partial class ItemManager
     public static void ResetEcoinModeToday(string mode) => SetEncoded("Ecoin" + mode, 0);
 
     public static int GetItemWeeklyQuestEvent() =>
-        GetStored("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
+        GetStored(GAMESTATE.ITEM_WEEKLY_EVENT + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
 
     public static void AddItemWeeklyQuestEvent(int value) =>
         SetStored(
-            "ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE),
+            GAMESTATE.ITEM_WEEKLY_EVENT + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE),
             GetItemWeeklyQuestEvent().AddSaturated(value)
         );
 
@@ -62,32 +66,34 @@ public partial class ItemManager
 
     public static void ResetCollectLucky() => SetStored("Elucy", 0);
 
-    public static int GetPiggyItem(int index) => GetEncoded("PIGGYITEM" + index);
+    public static int GetPiggyItem(int index) => GetEncoded(GAMESTATE.PIGGY_ITEM + index);
 
-    public static void AddPiggyItem(int index) => SetEncoded("PIGGYITEM" + index, GetPiggyItem(index).AddSaturated(1));
+    public static void AddPiggyItem(int index) =>
+        SetEncoded(GAMESTATE.PIGGY_ITEM + index, GetPiggyItem(index).AddSaturated(1));
 
-    public static void ResetPiggyItem(int index) => SetEncoded("PIGGYITEM" + index, 0);
+    public static void ResetPiggyItem(int index) => SetEncoded(GAMESTATE.PIGGY_ITEM + index, 0);
 
-    public static int GetPiggyEXP() => GetEncoded("PIGGYEXP");
+    public static int GetPiggyEXP() => GetEncoded(GAMESTATE.PIGGY_EXP);
 
-    public static void AddPiggyEXP(int value) => SetEncoded("PIGGYEXP", GetPiggyEXP().AddSaturated(value));
+    public static void AddPiggyEXP(int value) => SetEncoded(GAMESTATE.PIGGY_EXP, GetPiggyEXP().AddSaturated(value));
 
-    public static void ResetPiggyEXP() => SetEncoded("PIGGYEXP", 0);
+    public static void ResetPiggyEXP() => SetEncoded(GAMESTATE.PIGGY_EXP, 0);
 
-    public static int GetPiggyLevel() => GetEncoded("PIGGYLEVEL", 1);
+    public static int GetPiggyLevel() => GetEncoded(GAMESTATE.PIGGY_LEVEL, 1);
 
-    public static void AddPiggyLevel() => SetEncoded("PIGGYLEVEL", GetPiggyLevel().AddSaturated(1));
+    public static void AddPiggyLevel() => SetEncoded(GAMESTATE.PIGGY_LEVEL, GetPiggyLevel().AddSaturated(1));
 
-    public static int GetPiggyEXPEarned() => GetEncoded("PIGGYEXPE");
+    public static int GetPiggyEXPEarned() => GetEncoded(GAMESTATE.PIGGY_EXP_EARN);
 
-    public static void AddPiggyEXPEarned(int value) => SetEncoded("PIGGYEXPE", GetPiggyEXPEarned().AddSaturated(value));
+    public static void AddPiggyEXPEarned(int value) =>
+        SetEncoded(GAMESTATE.PIGGY_EXP_EARN, GetPiggyEXPEarned().AddSaturated(value));
 
-    public static void ResetPiggyEXPEarned() => SetEncoded("PIGGYEXPE", 0);
+    public static void ResetPiggyEXPEarned() => SetEncoded(GAMESTATE.PIGGY_EXP_EARN, 0);
 
     /// <summary>Used after the holiday, too, because the player keeps what is left.</summary>
     const int HolidayMonth = GiftBoxes.MonthOfHoliday;
 
-    public static int GetTotalEasterEgg() => GetEncoded("ETEG3" + HolidayMonth);
+    public static int GetTotalEasterEgg() => GetEncoded(GAMESTATE.EASTER_EGG + HolidayMonth);
 
     public static void AddTotalEasterEgg(int value, string? bindingToken, TransactionSource sourceTrans)
     {
@@ -97,19 +103,21 @@ public partial class ItemManager
                 "",
                 log => log.OnObtainSpendResource(TypeRewardAll.EASTER_EGG, value, before, bindingToken, sourceTrans)
             );
-        SetEncoded("ETEG3" + HolidayMonth, before.AddSaturated(value));
+        SetEncoded(GAMESTATE.EASTER_EGG + HolidayMonth, before.AddSaturated(value));
     }
 
-    public static void ResetTotalEasterEgg() => SetEncoded("ETEG3" + HolidayMonth, 0);
+    public static void ResetTotalEasterEgg() => SetEncoded(GAMESTATE.EASTER_EGG + HolidayMonth, 0);
 
-    public static int GetEasterEggBreak() => GetEncoded("ETEGB3" + HolidayMonth);
+    public static int GetEasterEggBreak() => GetEncoded(GAMESTATE.EASTER_EGG_BREAK + HolidayMonth);
 
     public static void AddEasterEggBreak(int value) =>
-        SetEncoded("ETEGB3" + HolidayMonth, GetEasterEggBreak().AddSaturated(value));
+        SetEncoded(GAMESTATE.EASTER_EGG_BREAK + HolidayMonth, GetEasterEggBreak().AddSaturated(value));
 
-    public static void ResetEasterEggBreak() => SetEncoded("ETEGB3" + HolidayMonth, 0);
+    public static void ResetEasterEggBreak() => SetEncoded(GAMESTATE.EASTER_EGG_BREAK + HolidayMonth, 0);
 
-    public static int GetEasterEggClaimed(int stage) => GetEncoded($"ETEGS3{HolidayMonth}{stage}");
+    public static int GetEasterEggClaimed(int stage) =>
+        GetEncoded($"{GAMESTATE.EASTER_EGG_STAGE}{HolidayMonth}{stage}");
 
-    public static void SetEasterEggClaimed(int stage, int value) => SetEncoded($"ETEGS3{HolidayMonth}{stage}", value);
+    public static void SetEasterEggClaimed(int stage, int value) =>
+        SetEncoded($"{GAMESTATE.EASTER_EGG_STAGE}{HolidayMonth}{stage}", value);
 }

@@ -5,29 +5,30 @@ public partial class ItemManager
 {
     const int SkinnedShipCount = 20;
 
-    public static int GetDroneSkinActive(int drone) => GetEncoded("SNDEA" + drone);
+    public static int GetDroneSkinActive(int drone) => GetEncoded(GAMESTATE.SKIN_DRONE_ACTIVE + drone);
 
-    public static void SetDroneSkinActive(int drone, int skin) => SetEncoded("SNDEA" + drone, skin);
+    public static void SetDroneSkinActive(int drone, int skin) => SetEncoded(GAMESTATE.SKIN_DRONE_ACTIVE + drone, skin);
 
-    public static int GetSuperWingUsing() => GetEncoded("SuperWingUsing");
+    public static int GetSuperWingUsing() => GetEncoded(GAMESTATE.SUPER_WING_USING);
 
-    public static void SetSuperWingUsing(int wing) => SetEncoded("SuperWingUsing", indexSuperWing = wing);
+    public static void SetSuperWingUsing(int wing) => SetEncoded(GAMESTATE.SUPER_WING_USING, indexSuperWing = wing);
 
-    public static int GetSkinUsePvP(int ship) => GetEncoded("SkinUsePvP" + ship);
+    public static int GetSkinUsePvP(int ship) => GetEncoded(GAMESTATE.SKIN_USE_PVP + ship);
 
-    public static void SetSkinUsePvP(int ship, int skin) => SetEncoded("SkinUsePvP" + ship, skin);
+    public static void SetSkinUsePvP(int ship, int skin) => SetEncoded(GAMESTATE.SKIN_USE_PVP + ship, skin);
 
-    public static int GetShipUsePvP(int ship) => GetEncoded("ShipUsePvP" + ship, 1);
+    public static int GetShipUsePvP(int ship) => GetEncoded(GAMESTATE.SHIP_USE_PVP + ship, 1);
 
-    public static void SetShipUsePvP(int ship, int value) => SetEncoded("ShipUsePvP" + ship, value);
+    public static void SetShipUsePvP(int ship, int value) => SetEncoded(GAMESTATE.SHIP_USE_PVP + ship, value);
 
-    public static int GetDroneSkinUsePvP(int drone) => GetEncoded("DroneSkinUsePvP" + drone);
+    public static int GetDroneSkinUsePvP(int drone) => GetEncoded(GAMESTATE.DRONE_SKIN_USE_PVP + drone);
 
-    public static void SetDroneSkinUsePvP(int drone, int skin) => SetEncoded("DroneSkinUsePvP" + drone, skin);
+    public static void SetDroneSkinUsePvP(int drone, int skin) =>
+        SetEncoded(GAMESTATE.DRONE_SKIN_USE_PVP + drone, skin);
 
-    public static int GetWingUsePvP() => GetEncoded("WingUsePvP");
+    public static int GetWingUsePvP() => GetEncoded(GAMESTATE.WING_USE_PVP);
 
-    public static void SetWingUsePvP(int wing) => SetEncoded("WingUsePvP", wing);
+    public static void SetWingUsePvP(int wing) => SetEncoded(GAMESTATE.WING_USE_PVP, wing);
 
     public static void UpdateSkin()
     {

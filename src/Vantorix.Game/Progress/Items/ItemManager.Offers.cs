@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 // Counts how often offers were shown, accepted and bought.
 public partial class ItemManager
 {
-    public static int GetDaySaleNew() => GetStored("CountDaySaleNew");
+    public static int GetDaySaleNew() => GetStored(GAMESTATE.COUNT_DAY_SALE_NEW);
 
-    public static void SetDaySaleNew(int value) => SetStored("CountDaySaleNew", value);
+    public static void SetDaySaleNew(int value) => SetStored(GAMESTATE.COUNT_DAY_SALE_NEW, value);
 
     public static void AddDaySaleNew() => SetDaySaleNew(GetDaySaleNew() + 1);
 
@@ -29,66 +29,69 @@ public partial class ItemManager
 
     public static void SetSubEvent(int value) => SetEncoded("SubBigEvent" + GAMESTATE.nameEvent, value);
 
-    public static int GetSaleBoughtToday() => GetEncoded("SALEPBT");
+    public static int GetSaleBoughtToday() => GetEncoded(GAMESTATE.SALE_PACK_BOUGHT_TODAY);
 
-    public static void AddSaleBoughtToday(int value) => SetEncoded("SALEPBT", GetSaleBoughtToday().AddSaturated(value));
+    public static void AddSaleBoughtToday(int value) =>
+        SetEncoded(GAMESTATE.SALE_PACK_BOUGHT_TODAY, GetSaleBoughtToday().AddSaturated(value));
 
-    public static void ResetSaleBoughtToday() => SetEncoded("SALEPBT", 0);
+    public static void ResetSaleBoughtToday() => SetEncoded(GAMESTATE.SALE_PACK_BOUGHT_TODAY, 0);
 
-    public static int GetBestSaleBoughtToday() => GetEncoded("BSPBT");
+    public static int GetBestSaleBoughtToday() => GetEncoded(GAMESTATE.BESTSALE_PACK_BOUGHT_TODAY);
 
     public static void AddBestSaleBoughtToday(int value) =>
-        SetEncoded("BSPBT", GetBestSaleBoughtToday().AddSaturated(value));
+        SetEncoded(GAMESTATE.BESTSALE_PACK_BOUGHT_TODAY, GetBestSaleBoughtToday().AddSaturated(value));
 
-    public static void ResetBestSaleBoughtToday() => SetEncoded("BSPBT", 0);
+    public static void ResetBestSaleBoughtToday() => SetEncoded(GAMESTATE.BESTSALE_PACK_BOUGHT_TODAY, 0);
 
-    public static int GetShopPackBought(int pack) => GetEncoded("SPBT" + pack);
+    public static int GetShopPackBought(int pack) => GetEncoded(GAMESTATE.SHOP_PACK_BOUGHT_TODAY + pack);
 
-    public static void SetShopPackBought(int pack, int value) => SetEncoded("SPBT" + pack, value);
+    public static void SetShopPackBought(int pack, int value) =>
+        SetEncoded(GAMESTATE.SHOP_PACK_BOUGHT_TODAY + pack, value);
 
-    public static int GetIAPGoldToday() => GetStored("IAPGoldToday");
+    public static int GetIAPGoldToday() => GetStored(GAMESTATE.IAP_GOLD_TODAY);
 
-    public static void SetIAPGoldToday(int value) => SetStored("IAPGoldToday", value);
+    public static void SetIAPGoldToday(int value) => SetStored(GAMESTATE.IAP_GOLD_TODAY, value);
 
     public static int GetEventPackBought(int pack) => GetEncoded($"NumEventPack{GAMESTATE.nameEvent}{pack}");
 
     public static void AddEventPackBought(int pack) =>
         SetEncoded($"NumEventPack{GAMESTATE.nameEvent}{pack}", GetEventPackBought(pack) + 1);
 
-    public static int GetPackBought(int pack) => GetEncoded("ZSB" + pack);
+    public static int GetPackBought(int pack) => GetEncoded(GAMESTATE.ZORVANE_SHOP_BOUGHT + pack);
 
-    public static void SetPackBought(int pack, int value) => SetEncoded("ZSB" + pack, value);
+    public static void SetPackBought(int pack, int value) => SetEncoded(GAMESTATE.ZORVANE_SHOP_BOUGHT + pack, value);
 
-    public static int GetNumVideoZorvane(int kind) => GetEncoded("NVZ" + kind);
+    public static int GetNumVideoZorvane(int kind) => GetEncoded(GAMESTATE.NUM_VIDEO_ZORVANE + kind);
 
     public static void AddNumVideoZorvane(int kind) =>
-        SetEncoded("NVZ" + kind, GetNumVideoZorvane(kind).AddSaturated(1));
+        SetEncoded(GAMESTATE.NUM_VIDEO_ZORVANE + kind, GetNumVideoZorvane(kind).AddSaturated(1));
 
-    public static void ResetNumVideoZorvane(int kind) => SetEncoded("NVZ" + kind, 0);
+    public static void ResetNumVideoZorvane(int kind) => SetEncoded(GAMESTATE.NUM_VIDEO_ZORVANE + kind, 0);
 
-    public static int GetRemainHunterToday(int pack) => GetEncoded("RHS" + pack);
+    public static int GetRemainHunterToday(int pack) => GetEncoded(GAMESTATE.REMAIN_HUNTER_SHOP + pack);
 
     public static void AddRemainHunterToday(int pack) =>
-        SetEncoded("RHS" + pack, GetRemainHunterToday(pack).AddSaturated(1));
+        SetEncoded(GAMESTATE.REMAIN_HUNTER_SHOP + pack, GetRemainHunterToday(pack).AddSaturated(1));
 
-    public static void ResetRemainHunterToday(int pack) => SetEncoded("RHS" + pack, 0);
+    public static void ResetRemainHunterToday(int pack) => SetEncoded(GAMESTATE.REMAIN_HUNTER_SHOP + pack, 0);
 
-    public static int GetRemainStoneEventToday(int pack) => GetEncoded("MISE" + pack);
+    public static int GetRemainStoneEventToday(int pack) => GetEncoded(GAMESTATE.REMAIN_STONE_EXCHANGE + pack);
 
     public static void AddRemainStoneEventToday(int pack) =>
-        SetEncoded("MISE" + pack, GetRemainStoneEventToday(pack).AddSaturated(1));
+        SetEncoded(GAMESTATE.REMAIN_STONE_EXCHANGE + pack, GetRemainStoneEventToday(pack).AddSaturated(1));
 
-    public static void ResetRemainStoneEventToday(int pack) => SetEncoded("MISE" + pack, 0);
+    public static void ResetRemainStoneEventToday(int pack) => SetEncoded(GAMESTATE.REMAIN_STONE_EXCHANGE + pack, 0);
 
-    public static int GetCountDayClaimed() => GetEncoded("SP3D");
+    public static int GetCountDayClaimed() => GetEncoded(GAMESTATE.START_PACK_3DAY);
 
-    public static void CountDayClaimed() => SetEncoded("SP3D", GetCountDayClaimed() + 1);
+    public static void CountDayClaimed() => SetEncoded(GAMESTATE.START_PACK_3DAY, GetCountDayClaimed() + 1);
 
-    public static void SetPvPX2Bought(int value) => SetEncoded("PVPSALEWINB", value);
+    public static void SetPvPX2Bought(int value) => SetEncoded(GAMESTATE.PVP_SALE_WIN_BOUGHT, value);
 
-    public static void SetPvPZeroBought(int value) => SetEncoded("PVPSALELOSEB", value);
+    public static void SetPvPZeroBought(int value) => SetEncoded(GAMESTATE.PVP_SALE_LOSE_BOUGHT, value);
 
-    static string PilotMonthKey => $"MSPL{TrustedTime.Instance.Now.Year}{TrustedTime.Instance.Now.Month}";
+    static string PilotMonthKey =>
+        $"{GAMESTATE.MONTHLY_SALE_PILOT}{TrustedTime.Instance.Now.Year}{TrustedTime.Instance.Now.Month}";
 
     public static int GetPilotMonthly() => MGEncryptedData.GetInt(PilotMonthKey);
 
@@ -98,8 +101,8 @@ public partial class ItemManager
     public static int PVPSaleActive(bool won)
     {
         (string bought, string end, int offer) = won
-            ? ("PVPSALEWINB", "PVPSALEWIN", 1)
-            : ("PVPSALELOSEB", "PVPSALELOSE", 2);
+            ? (GAMESTATE.PVP_SALE_WIN_BOUGHT, GAMESTATE.PVP_SALE_WIN, 1)
+            : (GAMESTATE.PVP_SALE_LOSE_BOUGHT, GAMESTATE.PVP_SALE_LOSE, 2);
         if (GetEncoded(bought) != 1)
             return 0;
         if (ReadTimestamp(end, TrustedTime.Instance.Now) > TrustedTime.Instance.Now)

@@ -100,7 +100,7 @@ public partial class ItemManager
     public static int GetGroupUserInapp()
     {
         int level = CampaignLevel();
-        int vipLevel = GetEncoded("VipDC");
+        int vipLevel = GetEncoded(GAMESTATE.VIP);
         if (vipLevel == 0 && level < 51)
             return 1;
         if (vipLevel < 3)
@@ -113,8 +113,8 @@ public partial class ItemManager
         int ship = 10;
         while (ship > 0 && !OwnsShip(ship))
             ship--;
-        int limit = GetEncoded("LimitPowerDC2" + ship);
-        int power = GetEncoded("PowerUpShipDC2" + ship);
+        int limit = GetEncoded(GAMESTATE.LIMIT_POWER2 + ship);
+        int power = GetEncoded(GAMESTATE.POWER_UP_SHIP2 + ship);
         bool isFullyUpgraded = limit >= GameNumbers.LIMIT_POWER && power >= GameNumbers.POWER;
         if (isFullyUpgraded || ship == 10)
             return 2;
@@ -124,7 +124,7 @@ public partial class ItemManager
     /// <summary>Returns the price in crystals for the gold that is missing.</summary>
     public static int GetCrystalFromGold(int cost)
     {
-        int missing = cost - GetEncoded("GoldDC");
+        int missing = cost - GetEncoded(GAMESTATE.GOLD);
         return missing switch
         {
             < 2000 => 1,

@@ -37,19 +37,19 @@ public partial class ItemManager
     public static string SpinSeasonKey(string key) =>
         key + (pastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{spinEventSeason}");
 
-    public static int GetSpinFree() => GetStored("SFRE");
+    public static int GetSpinFree() => GetStored(GAMESTATE.SPIN_FREE);
 
-    public static void SetSpinFree(int value) => SetStored("SFRE", value);
+    public static void SetSpinFree(int value) => SetStored(GAMESTATE.SPIN_FREE, value);
 
-    public static int GetSpinVideo() => GetStored("SVIDEO");
+    public static int GetSpinVideo() => GetStored(GAMESTATE.VIDEO_SPIN);
 
-    public static void SetSpinVideo(int value) => SetStored("SVIDEO", value);
+    public static void SetSpinVideo(int value) => SetStored(GAMESTATE.VIDEO_SPIN, value);
 
-    public static int GetSpinRemainToday() => GetStored("SFRE_REMAIN", SpinsPerDay);
+    public static int GetSpinRemainToday() => GetStored(GAMESTATE.SPIN_REMAIN_TODAY, SpinsPerDay);
 
-    public static void UseSpinRemainToday() => SetStored("SFRE_REMAIN", GetSpinRemainToday() - 1);
+    public static void UseSpinRemainToday() => SetStored(GAMESTATE.SPIN_REMAIN_TODAY, GetSpinRemainToday() - 1);
 
-    public static void ResetSpinRemainToday() => SetStored("SFRE_REMAIN", SpinsPerDay);
+    public static void ResetSpinRemainToday() => SetStored(GAMESTATE.SPIN_REMAIN_TODAY, SpinsPerDay);
 
     public static int GetNumSpinEvent() => GetStored(SpinSeasonKey(GAMESTATE.NUM_SPIN_EVENT));
 
@@ -159,11 +159,11 @@ public partial class ItemManager
         static void Pay() => UnclaimedRewards.Add(WeeklyQuestManager.Claim());
         _ = PeriodBackup.ActivateCurrentPeriod(Page, Pay);
         DateTime now = TrustedTime.Instance.Now;
-        timeRemainQuest = ReadTimestamp("TimeWeekyQuest", now);
+        timeRemainQuest = ReadTimestamp(GAMESTATE.TIME_WEEKLYQUEST, now);
         countDownWeeklyQuest = timeRemainQuest - now;
         if (IsWithinWeek(countDownWeeklyQuest))
             return;
-        DateTime end = ReadTimestamp("TimeWeekyQuest", default);
+        DateTime end = ReadTimestamp(GAMESTATE.TIME_WEEKLYQUEST, default);
         if (end != default)
             Pay();
         PeriodBackup.StartNewPeriod(Page, end, ResetNowWeeklyQuest);
@@ -173,11 +173,11 @@ public partial class ItemManager
     {
         DateTime now = TrustedTime.Instance.Now;
         timeRemainQuest = now.AddSeconds(timeResetWeek);
-        WriteTimestamp("TimeWeekyQuest", timeRemainQuest);
+        WriteTimestamp(GAMESTATE.TIME_WEEKLYQUEST, timeRemainQuest);
         ResetCurrentWeeklyQuest();
-        WriteTimestamp("TimeWaittingQuest", now);
-        int cooldown = GetEncoded("VipDC") >= 12 ? 0 : CooldownOfQuest(GetCurrentWeeklyQuest());
-        WriteTimestamp("CountDownWeekyQuest2", now.AddSeconds(cooldown));
+        WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, now);
+        int cooldown = GetEncoded(GAMESTATE.VIP) >= 12 ? 0 : CooldownOfQuest(GetCurrentWeeklyQuest());
+        WriteTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, now.AddSeconds(cooldown));
         SetCurrentWeek(GetCurrentWeek() % 10 + 1);
         ResetItemWeeklyQuest();
     }

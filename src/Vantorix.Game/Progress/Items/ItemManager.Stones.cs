@@ -90,7 +90,7 @@ public partial class ItemManager
     /// <summary>Exclusive upper bounds of a roll from 0 to 99, one for each kind of stone.</summary>
     static readonly int[] RandomStoneLimits = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 
-    public static int GetEvolveStone(int kind) => GetEncoded("EStone" + Math.Min(kind, StoneKinds));
+    public static int GetEvolveStone(int kind) => GetEncoded(GAMESTATE.EVOLVE_STONE + Math.Min(kind, StoneKinds));
 
     public static void AddEvolveStone(int kind, int value, string? bindingToken, TransactionSource sourceTrans)
     {
@@ -100,7 +100,7 @@ public partial class ItemManager
             if (sourceTrans.ForStones() is { } where)
                 AnalyticsManager.Instance.Collect_Stone(kind, where);
         }
-        SetEncoded("EStone" + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
+        SetEncoded(GAMESTATE.EVOLVE_STONE + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
         if (value > 0 && CheckMiniEvent(MiniEvent.INFINITY_STONE))
             AddMiniEventStone(kind, value);
         Report("", log => log.OnAddEvolveStone(kind, value, bindingToken, sourceTrans));
@@ -114,21 +114,21 @@ public partial class ItemManager
 
     public static void ResetStoneEarnedToday() => SetEncoded("StoneEarnedToday", 0);
 
-    public static int GetStoneLimitDropToday(int kind) => GetEncoded("TSDToday" + kind);
+    public static int GetStoneLimitDropToday(int kind) => GetEncoded(GAMESTATE.STONE_DROP_TODAY + kind);
 
     public static void AddStoneLimitDropToday(int kind) =>
-        SetEncoded("TSDToday" + kind, GetStoneLimitDropToday(kind).AddSaturated(1));
+        SetEncoded(GAMESTATE.STONE_DROP_TODAY + kind, GetStoneLimitDropToday(kind).AddSaturated(1));
 
-    public static void ResetStoneLimitDropToday(int kind) => SetEncoded("TSDToday" + kind, 0);
+    public static void ResetStoneLimitDropToday(int kind) => SetEncoded(GAMESTATE.STONE_DROP_TODAY + kind, 0);
 
     public static bool CheckMiniEvent(MiniEvent miniEvent) => MiniEvents.Find(miniEvent) != null;
 
     public static int GetMiniEventStone(int kind) =>
-        GetEncoded("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind);
+        GetEncoded(GAMESTATE.MSTONE_COLLECT + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind);
 
     public static void AddMiniEventStone(int kind, int value) =>
         SetEncoded(
-            "MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind,
+            GAMESTATE.MSTONE_COLLECT + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind,
             GetMiniEventStone(kind).AddSaturated(value)
         );
 
@@ -168,7 +168,7 @@ public partial class ItemManager
     {
         int ownKind = Math.Clamp(typeShip, 0, StoneKinds - 1);
         bool hasDroppedEnough =
-            GetStored("IStoneCollectGameplay" + (ownKind + 1)) > 49 || GetStoneLimitDropToday(ownKind + 1) > 0;
+            GetStored(GAMESTATE.STONE_COLLECT_GAMEPLAY + (ownKind + 1)) > 49 || GetStoneLimitDropToday(ownKind + 1) > 0;
         int[] percents = StoneDropPercents[GetSpaceshipMax() - 3];
         return RollUsefulStone(() => DrawStone(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
     }

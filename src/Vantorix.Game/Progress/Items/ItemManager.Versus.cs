@@ -44,106 +44,119 @@ public partial class ItemManager
             SetWinMatchPVP(GetWinMatchPVP() + 1);
     }
 
-    public static int GetTotalMatchPVP() => GetEncoded("NPVPMatch");
+    public static int GetTotalMatchPVP() => GetEncoded(GAMESTATE.NEW_PVP_TOTAL_MATCH);
 
-    public static void SetTotalMatchPVP(int value) => SetEncoded("NPVPMatch", value);
+    public static void SetTotalMatchPVP(int value) => SetEncoded(GAMESTATE.NEW_PVP_TOTAL_MATCH, value);
 
-    public static int GetWinMatchPVP() => GetEncoded("NPVPWinMatch");
+    public static int GetWinMatchPVP() => GetEncoded(GAMESTATE.NEW_PVP_WIN_MATCH);
 
-    public static void SetWinMatchPVP(int value) => SetEncoded("NPVPWinMatch", value);
+    public static void SetWinMatchPVP(int value) => SetEncoded(GAMESTATE.NEW_PVP_WIN_MATCH, value);
 
     public static int GetPVPSeasonWinrate() =>
         GetTotalMatchPVP() == 0 ? 0 : GetWinMatchPVP() * 100 / GetTotalMatchPVP();
 
-    public static int GetPVPSeasonClaimed(int rank) => GetEncoded("PvPSeasonClaimed" + rank);
+    public static int GetPVPSeasonClaimed(int rank) => GetEncoded(GAMESTATE.PVP_SEASON_CLAIMED + rank);
 
-    public static void SetPVPSeasonClaimed(int rank, int value) => SetEncoded("PvPSeasonClaimed" + rank, value);
+    public static void SetPVPSeasonClaimed(int rank, int value) =>
+        SetEncoded(GAMESTATE.PVP_SEASON_CLAIMED + rank, value);
 
-    public static int GetFirstPvPMatch() => GetEncoded("FPVPM");
+    public static int GetFirstPvPMatch() => GetEncoded(GAMESTATE.FIRST_PVP_MATCH);
 
-    public static void SetFirstPvPMatch(int value) => SetEncoded("FPVPM", value);
+    public static void SetFirstPvPMatch(int value) => SetEncoded(GAMESTATE.FIRST_PVP_MATCH, value);
 
-    public static int GetClaimMatrixPvP() => GetEncoded("MPVPT");
+    public static int GetClaimMatrixPvP() => GetEncoded(GAMESTATE.MATRIX_PVP_TICKET);
 
-    public static void SetClaimMatrixPvP(int value) => SetEncoded("MPVPT", value);
+    public static void SetClaimMatrixPvP(int value) => SetEncoded(GAMESTATE.MATRIX_PVP_TICKET, value);
 
-    public static int GetClaimPvPToday(int stage) => GetEncoded("CPVPToday" + stage);
+    public static int GetClaimPvPToday(int stage) => GetEncoded(GAMESTATE.CLAIM_PVP_TODAY + stage);
 
-    public static void SetClaimPvPToday(int stage, int value) => SetEncoded("CPVPToday" + stage, value);
+    public static void SetClaimPvPToday(int stage, int value) => SetEncoded(GAMESTATE.CLAIM_PVP_TODAY + stage, value);
 
-    public static int GetTodayPvPPoint() => GetEncoded("PPVPToday");
+    public static int GetTodayPvPPoint() => GetEncoded(GAMESTATE.TODAY_PVP_POINT);
 
     public static void AddTodayPvPPoint(int value) =>
-        SetEncoded("PPVPToday", Math.Max(0, GetTodayPvPPoint().AddSaturated(value)));
+        SetEncoded(GAMESTATE.TODAY_PVP_POINT, Math.Max(0, GetTodayPvPPoint().AddSaturated(value)));
 
-    public static void ResetTodayPvPPoint() => SetEncoded("PPVPToday", 0);
+    public static void ResetTodayPvPPoint() => SetEncoded(GAMESTATE.TODAY_PVP_POINT, 0);
 
-    public static int GetWinStreak() => GetEncoded("WSPVP");
+    public static int GetWinStreak() => GetEncoded(GAMESTATE.WIN_STREAK_PVP);
 
-    public static void AddWinStreak() => SetEncoded("WSPVP", Math.Min(9, GetWinStreak().AddSaturated(1)));
+    public static void AddWinStreak() =>
+        SetEncoded(GAMESTATE.WIN_STREAK_PVP, Math.Min(9, GetWinStreak().AddSaturated(1)));
 
-    public static void ResetWinStreak() => SetEncoded("WSPVP", 0);
+    public static void ResetWinStreak() => SetEncoded(GAMESTATE.WIN_STREAK_PVP, 0);
 
-    public static void SetClaimWinStreak(int stage, int value) => SetEncoded("CWSPVP" + stage, value);
+    public static void SetClaimWinStreak(int stage, int value) =>
+        SetEncoded(GAMESTATE.CLAIM_WIN_STREAK_PVP + stage, value);
 
-    public static int GetCurrentStageStreak() => GetEncoded("CSSPVP");
+    public static int GetCurrentStageStreak() => GetEncoded(GAMESTATE.CURRENT_STAGE_STREAK);
 
     public static void AddCurrentStageStreak() =>
-        SetEncoded("CSSPVP", Math.Min(8, GetCurrentStageStreak().AddSaturated(1)));
+        SetEncoded(GAMESTATE.CURRENT_STAGE_STREAK, Math.Min(8, GetCurrentStageStreak().AddSaturated(1)));
 
-    public static void ResetCurrentStageStreak() => SetEncoded("CSSPVP", 0);
+    public static void ResetCurrentStageStreak() => SetEncoded(GAMESTATE.CURRENT_STAGE_STREAK, 0);
 
-    public static int GetRemainSuperLeague(int kind) => GetEncoded("RSPL" + kind);
+    public static int GetRemainSuperLeague(int kind) => GetEncoded(GAMESTATE.REMAIN_SUPER_LEAGUE + kind);
 
     public static void AddRemainSuperLeague(int kind) =>
-        SetEncoded("RSPL" + kind, GetRemainSuperLeague(kind).AddSaturated(1));
+        SetEncoded(GAMESTATE.REMAIN_SUPER_LEAGUE + kind, GetRemainSuperLeague(kind).AddSaturated(1));
 
-    public static void ResetRemainSuperLeague(int kind) => SetEncoded("RSPL" + kind, 0);
+    public static void ResetRemainSuperLeague(int kind) => SetEncoded(GAMESTATE.REMAIN_SUPER_LEAGUE + kind, 0);
 
-    public static int GetSeasonJoinPVP() => GetEncoded("SSJ");
+    public static int GetSeasonJoinPVP() => GetEncoded(GAMESTATE.SEASON_JOIN);
 
-    public static void SetSeasonJoinPVP(int value) => SetEncoded("SSJ", value);
+    public static void SetSeasonJoinPVP(int value) => SetEncoded(GAMESTATE.SEASON_JOIN, value);
 
-    public static int GetSeasonHistoryPoint(int index) => GetEncoded("SSHP2" + index);
+    public static int GetSeasonHistoryPoint(int index) => GetEncoded(GAMESTATE.SEASON_HISTORY_POINT + index);
 
-    public static void SetSeasonHistoryPoint(int index, int value) => SetEncoded("SSHP2" + index, value);
+    public static void SetSeasonHistoryPoint(int index, int value) =>
+        SetEncoded(GAMESTATE.SEASON_HISTORY_POINT + index, value);
 
-    public static int GetTop1Master() => GetEncoded("TOP1MASTER");
+    public static int GetTop1Master() => GetEncoded(GAMESTATE.TOP_1_MASTER);
 
-    public static void AddTop1Master() => SetEncoded("TOP1MASTER", GetTop1Master().AddSaturated(1));
+    public static void AddTop1Master() => SetEncoded(GAMESTATE.TOP_1_MASTER, GetTop1Master().AddSaturated(1));
 
-    public static void ResetTop1Master() => SetEncoded("TOP1MASTER", 0);
+    public static void ResetTop1Master() => SetEncoded(GAMESTATE.TOP_1_MASTER, 0);
 
-    public static int GetClaimTop1Master() => GetEncoded("CTOP1MASTER");
+    public static int GetClaimTop1Master() => GetEncoded(GAMESTATE.CLAIM_TOP_1_MASTER);
 
-    public static void SetClaimTop1Master(int value) => SetEncoded("CTOP1MASTER", value);
+    public static void SetClaimTop1Master(int value) => SetEncoded(GAMESTATE.CLAIM_TOP_1_MASTER, value);
 
-    public static int GetEventCoinPVP() => GetStored("MPVPC" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
+    public static int GetEventCoinPVP() =>
+        GetStored(GAMESTATE.MINI_EVENT_PVP_COIN + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
 
     public static void AddEventCoinPVP(int value) =>
-        SetStored("MPVPC" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), GetEventCoinPVP().AddSaturated(value));
+        SetStored(
+            GAMESTATE.MINI_EVENT_PVP_COIN + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION),
+            GetEventCoinPVP().AddSaturated(value)
+        );
 
-    public static int GetVideoEventCoinPVP() => GetStored("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
+    public static int GetVideoEventCoinPVP() =>
+        GetStored(GAMESTATE.MINI_EVENT_PVP_VIDEO + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
 
     public static void AddVideoEventCoinPVP(int value) =>
-        SetStored("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), GetVideoEventCoinPVP().AddSaturated(value));
+        SetStored(
+            GAMESTATE.MINI_EVENT_PVP_VIDEO + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION),
+            GetVideoEventCoinPVP().AddSaturated(value)
+        );
 
-    public static void ResetVideoEventCoinPVP() => SetStored("MPVPV" + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 0);
+    public static void ResetVideoEventCoinPVP() =>
+        SetStored(GAMESTATE.MINI_EVENT_PVP_VIDEO + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 0);
 
     public static int GetLimitExchangeEventPVP(int pack) =>
-        GetStored($"MPVPLE{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}");
+        GetStored($"{GAMESTATE.MINI_EVENT_PVP_LIMIT_EXCHANGE}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}");
 
     public static void AddLimitExchangeEventPVP(int pack) =>
         SetStored(
-            $"MPVPLE{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}",
+            $"{GAMESTATE.MINI_EVENT_PVP_LIMIT_EXCHANGE}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}",
             GetLimitExchangeEventPVP(pack).AddSaturated(1)
         );
 
     public static int GetMiniEventPvPClaim(int mode, int index) =>
-        GetStored($"MINI_EVENT_PVP_CLAIM{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}");
+        GetStored($"{GAMESTATE.MINI_EVENT_PVP_CLAIM}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}");
 
     public static void SetMiniEventPvPClaim(int mode, int index, int value) =>
-        SetStored($"MINI_EVENT_PVP_CLAIM{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}", value);
+        SetStored($"{GAMESTATE.MINI_EVENT_PVP_CLAIM}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}", value);
 
     public static int GetOPDefeatedPvP1vs1() => GetDefeated("1VS1");
 
@@ -207,9 +220,10 @@ public partial class ItemManager
 
     public static void SetCrystalDropSurvival(int value) => SetEncoded("CrystalDropSurvival", value);
 
-    public static int GetStoneSurvival() => GetStored("StoneSurToday");
+    public static int GetStoneSurvival() => GetStored(GAMESTATE.STONE_SURVIVAL_TODAY);
 
-    public static void AddStoneSurvival() => SetStored("StoneSurToday", GetStoneSurvival().AddSaturated(1));
+    public static void AddStoneSurvival() =>
+        SetStored(GAMESTATE.STONE_SURVIVAL_TODAY, GetStoneSurvival().AddSaturated(1));
 
-    public static void ResetStoneSurvival() => SetStored("StoneSurToday", 0);
+    public static void ResetStoneSurvival() => SetStored(GAMESTATE.STONE_SURVIVAL_TODAY, 0);
 }

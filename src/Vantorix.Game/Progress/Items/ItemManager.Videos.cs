@@ -15,35 +15,36 @@ public partial class ItemManager
 
     public static void CountOpenVideoReward() => SetStored("CountOpenRewardedVideo", GetOpenVideoReward() + 1);
 
-    public static int GetDailyVideoWatched() => GetEncoded("DailyVideoWatched");
+    public static int GetDailyVideoWatched() => GetEncoded(GAMESTATE.DAILY_VIDEO_WATCHED);
 
     public static void AddDailyVideoWatched() =>
-        SetEncoded("DailyVideoWatched", GetDailyVideoWatched().AddSaturated(1));
+        SetEncoded(GAMESTATE.DAILY_VIDEO_WATCHED, GetDailyVideoWatched().AddSaturated(1));
 
-    public static void ResetDailyVideoWatched() => SetEncoded("DailyVideoWatched", 0);
+    public static void ResetDailyVideoWatched() => SetEncoded(GAMESTATE.DAILY_VIDEO_WATCHED, 0);
 
     public static void SetDailyVideoClaimed(int stage, int value) =>
-        SetEncoded("DailyVideoClaimed" + stage, value == 0 ? 0 : 1);
+        SetEncoded(GAMESTATE.DAILY_VIDEO_CLAIMED + stage, value == 0 ? 0 : 1);
 
-    public static int GetVideoRemainToday(int kind) => GetStored("VideoRemainToday" + kind);
+    public static int GetVideoRemainToday(int kind) => GetStored(GAMESTATE.VIDEO_REMAIN_TODAY + kind);
 
     public static void AddVideoRemainToday(int kind) =>
-        SetStored("VideoRemainToday" + kind, GetVideoRemainToday(kind) + 1);
+        SetStored(GAMESTATE.VIDEO_REMAIN_TODAY + kind, GetVideoRemainToday(kind) + 1);
 
-    public static void ResetVideoRemainToday(int kind) => SetStored("VideoRemainToday" + kind, 0);
+    public static void ResetVideoRemainToday(int kind) => SetStored(GAMESTATE.VIDEO_REMAIN_TODAY + kind, 0);
 
-    public static int GetVideoRecordWatched(int kind) => GetStored("VideoRecordToday" + kind);
+    public static int GetVideoRecordWatched(int kind) => GetStored(GAMESTATE.VIDEO_RECORD_TOTAL + kind);
 
     public static void AddVideoRecordWatched(int kind) =>
-        SetStored("VideoRecordToday" + kind, GetVideoRecordWatched(kind) + 1);
+        SetStored(GAMESTATE.VIDEO_RECORD_TOTAL + kind, GetVideoRecordWatched(kind) + 1);
 
-    public static void ResetVideoRecordWatched(int kind) => SetStored("VideoRecordToday" + kind, 0);
+    public static void ResetVideoRecordWatched(int kind) => SetStored(GAMESTATE.VIDEO_RECORD_TOTAL + kind, 0);
 
-    public static int GetCrystalVideo(int pack) => GetStored("CVideo" + pack);
+    public static int GetCrystalVideo(int pack) => GetStored(GAMESTATE.CRYSTAL_VIDEO + pack);
 
-    public static void AddCrystalVideo(int pack) => SetStored("CVideo" + pack, GetCrystalVideo(pack).AddSaturated(1));
+    public static void AddCrystalVideo(int pack) =>
+        SetStored(GAMESTATE.CRYSTAL_VIDEO + pack, GetCrystalVideo(pack).AddSaturated(1));
 
-    public static void ResetCrystalVideo(int pack) => SetStored("CVideo" + pack, 0);
+    public static void ResetCrystalVideo(int pack) => SetStored(GAMESTATE.CRYSTAL_VIDEO + pack, 0);
 
     public static int GetTurnDontWatchVideo() => GetStored("TurnDontWatchVideo");
 

@@ -92,7 +92,7 @@ static class OwnProfile
             pu2 = PilotManager.GetCoPilotUsing(2),
             ns = [.. Numbers(GameNumbers.MAX_SHIP).Skip(OldShips).Select(ship => LookOf(ship, 5))],
             co = [.. Numbers(GameNumbers.MAX_SHIP).Select(ItemManager.GetShipCostumeUsing)],
-            br = DecodeData.Get("BRLV"),
+            br = DecodeData.Get(GAMESTATE.BOSS_RUSH_LV),
         };
     }
 

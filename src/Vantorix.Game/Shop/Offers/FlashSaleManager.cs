@@ -9,7 +9,6 @@ public sealed record FlashOffer(string Picture, DateTime Ends, Action Open, Func
 /// </summary>
 public static class FlashSaleManager
 {
-    const string PauseKey = "FSCOOLDOWN3";
     const int PauseSeconds = 1800;
     const int ShortSeconds = 1200;
     const int LongSeconds = 1800;
@@ -29,9 +28,27 @@ public static class FlashSaleManager
         public bool IsRunning => State != 0 && End > Now && IsUseful();
     }
 
-    static readonly Kind Gold = new("FlashGoldShow", "FLGOLDTIME", "FLGOLDCD", ShortSeconds, 1);
-    static readonly Kind Crystals = new("FlashCrystalShow", "FLCRYSTALTIME", "FLCRYSTALCD", ShortSeconds, 2);
-    static readonly Kind Pieces = new("FlashPieceShow", "FLSTONETIME", "FLSTONECD", LongSeconds, 4);
+    static readonly Kind Gold = new(
+        "FlashGoldShow",
+        GAMESTATE.FLASH_SALE_GOLD_TIME,
+        GAMESTATE.FLASH_SALE_GOLD_COOLDOWN,
+        ShortSeconds,
+        1
+    );
+    static readonly Kind Crystals = new(
+        "FlashCrystalShow",
+        GAMESTATE.FLASH_SALE_CRYSTAL_TIME,
+        GAMESTATE.FLASH_SALE_CRYSTAL_COOLDOWN,
+        ShortSeconds,
+        2
+    );
+    static readonly Kind Pieces = new(
+        "FlashPieceShow",
+        GAMESTATE.FLASH_SALE_STONE_TIME,
+        GAMESTATE.FLASH_SALE_STONE_COOLDOWN,
+        LongSeconds,
+        4
+    );
 
     /// <summary>The skin whose pieces are on offer.</summary>
     public static SkinMatrixSale currentSkinFlash;
@@ -39,11 +56,23 @@ public static class FlashSaleManager
     static DateTime Now => TrustedTime.Instance.Now;
 
     static Kind Stones(int kind) =>
-        new("FlashStoneShow" + kind, "FLSTONETIME" + kind, "FLSTONECD" + kind, LongSeconds, 5);
+        new(
+            "FlashStoneShow" + kind,
+            GAMESTATE.FLASH_SALE_STONE_TIME + kind,
+            GAMESTATE.FLASH_SALE_STONE_COOLDOWN + kind,
+            LongSeconds,
+            5
+        );
 
     /// <summary>Ends early if the player gets the last pieces in another way.</summary>
     static Kind Skin(SkinMatrixSale skin) =>
-        new("FlashSkinShow", "FLSTONETIME3" + (int)skin, "FLSTONECD3" + (int)skin, LongSeconds, 6)
+        new(
+            "FlashSkinShow",
+            GAMESTATE.FLASH_SALE_SKIN_TIME + (int)skin,
+            GAMESTATE.FLASH_SALE_SKIN_COOLDOWN + (int)skin,
+            LongSeconds,
+            6
+        )
         {
             IsUseful = () => MatrixItem.Find(MatrixPieces.IdOf(skin)) is not { IsOwned: true },
         };
@@ -103,12 +132,12 @@ public static class FlashSaleManager
             if (
                 isShowNow
                 || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now
-                || ItemManager.ReadTimestamp(PauseKey, Now) > Now
+                || ItemManager.ReadTimestamp(GAMESTATE.FLASH_SALE_COOLDOWN, Now) > Now
                 || !OfferPacing.CanAddOffer(ProductCatalog.Find(sku(state))?.Price ?? 0)
             )
                 return false;
             ItemManager.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
-            ItemManager.WriteTimestamp(PauseKey, Now.AddSeconds(PauseSeconds));
+            ItemManager.WriteTimestamp(GAMESTATE.FLASH_SALE_COOLDOWN, Now.AddSeconds(PauseSeconds));
             ItemManager.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
             kind.State = state;
         }

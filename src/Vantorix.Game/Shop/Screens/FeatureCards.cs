@@ -68,14 +68,13 @@ public static class FeatureCards
     /// <summary>Gives the player the first level of super time on the second visit. Returns whether it did.</summary>
     public static bool TryGiveFirstCard()
     {
-        const string VisitedKey = "FirstPlayCard";
         const int LastLevelWithoutGift = 7;
         if (DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutGift || LevelOf(GAMESTATE.CARD_SUPER_TIME) > 0)
             return false;
-        bool isSecondVisit = MGEncryptedData.GetInt(VisitedKey) == 1;
+        bool isSecondVisit = MGEncryptedData.GetInt(GAMESTATE.FIRST_PLAY_CARD) == 1;
         if (isSecondVisit)
             DecodeData.Set(GAMESTATE.CARD_SUPER_TIME, 1);
-        MGEncryptedData.SetInt(VisitedKey, 1);
+        MGEncryptedData.SetInt(GAMESTATE.FIRST_PLAY_CARD, 1);
         return isSecondVisit;
     }
 

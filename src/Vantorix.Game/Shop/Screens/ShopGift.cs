@@ -44,7 +44,6 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
 /// </summary>
 static class ShopGifts
 {
-    const string CrystalCooldown = "SVCC";
     const int GoldCooldownMinutes = 30;
     const int CrystalCooldownMinutes = 60;
     const int CrystalsPerDay = 2;
@@ -83,11 +82,11 @@ static class ShopGifts
             static () =>
             {
                 ItemManager.AddVideoRemainToday(0);
-                return StartCooldown(CrystalCooldown, CrystalCooldownMinutes);
+                return StartCooldown(GAMESTATE.SHOP_VIDEO_CRYSTAL_CD, CrystalCooldownMinutes);
             }
         )
         {
-            Wait = static () => TimeUntil(CrystalCooldown),
+            Wait = static () => TimeUntil(GAMESTATE.SHOP_VIDEO_CRYSTAL_CD),
             Progress = static () => $"{CrystalsLeft}/{CrystalsPerDay}",
             IsLeft = static () => CrystalsLeft > 0,
         };

@@ -82,7 +82,7 @@ static class PurchaseSteps
         string? purchasedKey = product.Pack switch
         {
             ShopShelves.DoubleGoldPack => "x2Gold",
-            ShopShelves.DailyGoldPack => "IAPGoldToday",
+            ShopShelves.DailyGoldPack => GAMESTATE.IAP_GOLD_TODAY,
             RemoveAdsPack => "RemoveAdsNew",
             _ => null,
         };
@@ -96,12 +96,12 @@ static class PurchaseSteps
         DateTime end = TrustedTime.Instance.Now.AddHours(1);
         if (pack is 1 or 3)
         {
-            ItemManager.WriteTimestamp("PVPSALEWIN", end);
+            ItemManager.WriteTimestamp(GAMESTATE.PVP_SALE_WIN, end);
             ItemManager.SetPvPX2Bought(1);
         }
         if (pack is 2 or 3)
         {
-            ItemManager.WriteTimestamp("PVPSALELOSE", end);
+            ItemManager.WriteTimestamp(GAMESTATE.PVP_SALE_LOSE, end);
             ItemManager.SetPvPZeroBought(1);
         }
     }

@@ -176,7 +176,7 @@ public sealed class ItemEvolveController : DropItem
             isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay",
             isDaily ? TransactionSource.DailyChalenge : TransactionSource.None
         );
-        MGEncryptedData.AddInt("IStoneCollectGameplay" + kind, 1);
+        MGEncryptedData.AddInt(GAMESTATE.STONE_COLLECT_GAMEPLAY + kind, 1);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.EVOLVE_STONE_1 + Math.Clamp(kind, 1, 10) - 1);
     }
 }
