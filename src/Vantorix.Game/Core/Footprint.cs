@@ -49,7 +49,7 @@ static class Footprint
             userId = CurrentPlayer.Id,
             cp = power.CalculateTotalCP(),
             deviceId = SyncUtils.GetDeviceId(),
-            dayPlay = MGEncryptedData.GetInt("DayTotalPlay"),
+            dayPlay = ItemManager.GetDayTotalPlay(),
             iTime = installTime,
             cc = FlagManager.GetMyCountryCode(),
             afcc = MGEncryptedData.GetString("afcc"),
@@ -76,7 +76,7 @@ static class Footprint
 
     public static int[] GetShipPowers() => ReadValues(GAMESTATE.POWER_UP_SHIP2, Ships);
 
-    public static int[] GetSkins() => [.. Numbers(Ships).Select(ship => MGEncryptedData.GetInt("SkinActive" + ship))];
+    public static int[] GetSkins() => [.. Numbers(Ships).Select(ItemManager.GetSkinActive)];
 
     public static int[] GetEvolves() => ReadValues(GAMESTATE.SHIP_UNLOCK_EVOLVE, Ships);
 

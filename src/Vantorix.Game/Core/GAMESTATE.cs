@@ -30,6 +30,6 @@ public partial class GAMESTATE : PersistentSingleton<GAMESTATE>
 
     public static bool canEnterChampionRoom =>
         championRoomSetting.enable
-        && MGEncryptedData.GetInt("CombatPower") > championRoomSetting.cp
+        && ItemManager.GetSavedCombatPower() > championRoomSetting.cp
         && DecodeData.Get(PVP_POINT) > championRoomSetting.pvpP;
 }

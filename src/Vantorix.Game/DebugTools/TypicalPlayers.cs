@@ -69,7 +69,7 @@ public static class TypicalPlayers
         powers = [.. powers.Zip(nextPowers, Interpolate)];
         talents = Interpolate(talents, nextTalents);
         DecodeData.Set(GAMESTATE.LEVEL, level);
-        MGEncryptedData.SetInt("DayTotalPlay", 1 + level / LevelsPerDay);
+        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 1 + level / LevelsPerDay);
         DecodeData.Set(NewbieEventManager.EndedKey, 1);
         for (int passed = 1; passed < level; passed++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);

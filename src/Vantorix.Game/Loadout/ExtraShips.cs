@@ -30,7 +30,7 @@ public static class ExtraShips
     /// <summary>Whether the selected ship was taken from stock or paid for.</summary>
     static bool isTaken;
 
-    public static int Stock(int ship) => Math.Max(0, MGEncryptedData.GetInt("NumSpaceship" + ship));
+    public static int Stock(int ship) => Math.Max(0, ItemManager.GetNumSpaceShip(ship));
 
     /// <summary>Whether the ship costs nothing. A rented ship is already paid for.</summary>
     public static bool IsFree(int ship) => ItemManager.vip >= FreeVipLevelOf(ship) || RentedShip.Current == ship;

@@ -264,7 +264,7 @@ public sealed partial class SyncGameManager : PersistentSingleton<SyncGameManage
             id = id,
             version = SyncUtils.GetVersionByID(id),
             lv = DecodeData.Get(GAMESTATE.LEVEL),
-            cp = MGEncryptedData.GetInt("CombatPower"),
+            cp = ItemManager.GetSavedCombatPower(),
             inst = SyncUtils.Installation,
             step = SyncUtils.NextSaveStep(),
             safe = CurrentPlayer.ReplaceableDigest,

@@ -82,7 +82,7 @@ public partial class AnalyticsManager
     public void SetGoldProperties() =>
         SetUserProperty("Gold", Text(RoundToGroup(DecodeData.Get(GAMESTATE.GOLD) / 1000)));
 
-    public void SetCpProperties() => SetUserProperty("CP", Text(MGEncryptedData.GetInt("CombatPower") / 1000));
+    public void SetCpProperties() => SetUserProperty("CP", Text(ItemManager.GetSavedCombatPower() / 1000));
 
     public void SetPieceProperty() => SetUserProperty("Piece", Text(DecodeData.Get(GAMESTATE.PIECE)));
 

@@ -174,8 +174,8 @@ static class ProfileTable
         "",
         0,
         ListMember("c", GameNumbers.MAX_LEVEL, level => EncodedNumber(GAMESTATE.PASS_CAMPAIGN + level)),
-        ListMember("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassLevelSpecial" + level)),
-        ListMember("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassSkinSpecial" + level)),
+        ListMember("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber(GAMESTATE.PASS_SHIP_MISSION + level)),
+        ListMember("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber(GAMESTATE.PASS_SKIN_MISSION + level)),
         ListMember("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber(GAMESTATE.PASS_DRONE_MISSION + level)),
         ValueMember(
             "h",
@@ -210,7 +210,7 @@ static class ProfileTable
         ["ec"] = Single(
             new(
                 ItemManager.GetEventCoin,
-                static total => OwnOrCopied("coin" + GAMESTATE.nameEvent, Good(TypeRewardAll.COIN_EVENT)).Set(total)
+                static total => OwnOrCopied(ItemManager.EventCoinKey, Good(TypeRewardAll.COIN_EVENT)).Set(total)
             )
         ),
         ["dd"] = new([Stars], false),

@@ -71,16 +71,15 @@ public sealed partial class UpdateProfileBehaviour
     {
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
-            string active = "SkinActive" + ship;
-            if (MGEncryptedData.GetInt(active) is var skin and > 0 && !Skins.IsOwned(ship, skin))
-                MGEncryptedData.SetInt(active, 0);
+            if (ItemManager.GetSkinActive(ship) is var skin and > 0 && !Skins.IsOwned(ship, skin))
+                ItemManager.SetSkinActive(ship, 0);
             if (!Skins.IsOwned(ship, ItemManager.GetSkinUsePvP(ship)))
                 ItemManager.SetSkinUsePvP(ship, 0);
         }
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
             if (ItemManager.GetDroneSkinActive(drone) is var skin and > 0 && ItemManager.GetDroneSkin(drone, skin) == 0)
-                DecodeData.Set(GAMESTATE.SKIN_DRONE_ACTIVE + drone, 0);
+                ItemManager.SetDroneSkinActive(drone, 0);
             if (!Drones.OwnsSkin(drone, ItemManager.GetDroneSkinUsePvP(drone)))
                 ItemManager.SetDroneSkinUsePvP(drone, 0);
         }

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Vantorix.Game;
 
@@ -212,9 +211,6 @@ public partial class GameManager
         if (ItemManager.shipTryNow is > 0 and var tried && tried <= ItemManager.evolveLevel.Length)
             ItemManager.evolveLevel[tried - 1] = ItemManager.GetShipUnlockEvolve(tried);
         for (int ship = 1; ship <= ShipSlots; ship++)
-        {
-            string key = "SkinActive" + ship.ToString(CultureInfo.InvariantCulture);
-            ItemManager.SkinOf(ship) = MGEncryptedData.GetInt(key);
-        }
+            ItemManager.SkinOf(ship) = ItemManager.GetSkinActive(ship);
     }
 }

@@ -22,7 +22,10 @@ public partial class GameManager
         if (isBossLevel)
         {
             // Beating an earlier boss again must not lock the later ones.
-            MGEncryptedData.SetInt("LevelBoss", Math.Max(levelScene, MGEncryptedData.GetInt("LevelBoss")));
+            MGEncryptedData.SetInt(
+                GAMESTATE.LEVEL_BOSS_BEATEN,
+                Math.Max(levelScene, MGEncryptedData.GetInt(GAMESTATE.LEVEL_BOSS_BEATEN))
+            );
             DecodeData.Set(GAMESTATE.LEVEL_BOSS, Math.Max(levelScene, DecodeData.Get(GAMESTATE.LEVEL_BOSS)));
             ItemManager.UpdateValueBoss();
             goldBossMake = EndGameGoldManager.CampaignGoldBossReward(

@@ -19,14 +19,14 @@ public static class FavouriteShip
         int best = Enumerable
             .Range(1, GameNumbers.MAX_SHIP)
             .LastOrDefault(ship => ship > Ships.AlwaysOwned && has(ship), 1);
-        return (best, SkinController.EquippedSkin(best));
+        return (best, ItemManager.GetSkinActive(best));
     }
 
     /// <summary>Stores the ship together with the skin that it wears.</summary>
     public static void Choose(int ship)
     {
         MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SHIP, ship);
-        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SKIN, SkinController.EquippedSkin(ship));
+        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SKIN, ItemManager.GetSkinActive(ship));
         MGEncryptedData.Save(false);
     }
 }

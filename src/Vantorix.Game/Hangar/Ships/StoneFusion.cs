@@ -47,9 +47,8 @@ public static class StoneFusion
     /// </summary>
     public static int Fuse(int kind, bool ship, bool ticket, bool piece)
     {
-        string stock = "NumSpaceship" + kind;
         bool paysShip = ship && !IsShipFree(kind);
-        if (paysShip && MGEncryptedData.GetInt(stock) < 1)
+        if (paysShip && ItemManager.GetNumSpaceShip(kind) < 1)
             return 0;
         if (Purchase.TryPay(Cost(kind, ticket, piece), PaymentPurpose.Fusion) is not { } bindingToken)
             return 0;

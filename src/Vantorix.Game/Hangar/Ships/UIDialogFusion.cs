@@ -91,7 +91,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         luck[0]
             .Show(
                 Sprite.Load(ShipLooks.SpriteOf(typeFusion)),
-                StoneFusion.IsShipFree(typeFusion) ? "∞" : "x" + MGEncryptedData.GetInt("NumSpaceship" + typeFusion)
+                StoneFusion.IsShipFree(typeFusion) ? "∞" : "x" + ItemManager.GetNumSpaceShip(typeFusion)
             );
         luck[1].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemManager.GetTicketMiniship());
         luck[2].Show(Sprite.Load("icons/piece"), "x" + ItemManager.GetPiece());
@@ -133,7 +133,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         SoundManager.PlayClick();
         int stock = slot switch
         {
-            0 => MGEncryptedData.GetInt("NumSpaceship" + typeFusion),
+            0 => ItemManager.GetNumSpaceShip(typeFusion),
             1 => ItemManager.GetTicketMiniship(),
             _ => ItemManager.GetPiece(),
         };

@@ -32,8 +32,6 @@ public partial class SkinController : Component
     /// <summary>The skin that is previewed, equipped or not.</summary>
     public int indexShow { get; private set; }
 
-    internal static int EquippedSkin(int ship) => MGEncryptedData.GetInt("SkinActive" + ship);
-
     protected override void Start()
     {
         btnBuy.OnClick.Set(Feature);
@@ -51,7 +49,7 @@ public partial class SkinController : Component
     public void Show(int number)
     {
         if (number != ship)
-            indexShow = EquippedSkin(number);
+            indexShow = ItemManager.GetSkinActive(number);
         ship = number;
         Refresh();
     }
@@ -74,7 +72,7 @@ public partial class SkinController : Component
     {
         bool owned = Skins.IsOwned(ship, indexShow);
         for (int i = 0; i < swatches.Length; i++)
-            swatches[i].Show(ship, i, i == indexShow, i == EquippedSkin(ship));
+            swatches[i].Show(ship, i, i == indexShow, i == ItemManager.GetSkinActive(ship));
         ShowPower(owned && indexShow > 0);
         ShowSources(!owned && indexShow == Skins.Merged && Skins.Cost(ship, indexShow) != null);
         txtHint.Value = owned ? "" : Hint();
@@ -128,7 +126,7 @@ public partial class SkinController : Component
     /// Whether the skin is of no use until the player owns the ship. An equipped skin does count, because any ship can
     /// start a battle for gold.
     /// </summary>
-    bool NeedsShip => !Ships.IsOwned(ship) && indexShow != EquippedSkin(ship);
+    bool NeedsShip => !Ships.IsOwned(ship) && indexShow != ItemManager.GetSkinActive(ship);
 
     Price NextCost(int level, int maxLevel) =>
         level < maxLevel ? Skins.PowerCost(ship, indexShow, level) : Skins.Promotion(indexShow);
@@ -169,7 +167,7 @@ public partial class SkinController : Component
         LocalizationManager texts = LocalizationManager.Instance;
         // The bonus applies only to the default skin and the first one.
         string damage =
-            EquippedSkin(ship) > 1
+            ItemManager.GetSkinActive(ship) > 1
                 ? ""
                 : " · "
                     + texts.GetLocalizedValue(
@@ -181,7 +179,7 @@ public partial class SkinController : Component
 
     void ShowAction(bool owned)
     {
-        bool isWorn = indexShow == EquippedSkin(ship);
+        bool isWorn = indexShow == ItemManager.GetSkinActive(ship);
         Price? cost = owned ? null : Skins.Cost(ship, indexShow);
         btnBuy.GameObject.SetActive(cost != null || (owned && Ships.IsOwned(ship)));
         price.GameObject.SetActive(cost != null);
@@ -225,7 +223,7 @@ public partial class SkinController : Component
 
     void Equip()
     {
-        MGEncryptedData.SetInt("SkinActive" + ship, indexShow);
+        ItemManager.SetSkinActive(ship, indexShow);
         ItemManager.SkinOf(ship) = indexShow;
         if (ship == FavouriteShip.Chosen)
             FavouriteShip.Choose(ship);

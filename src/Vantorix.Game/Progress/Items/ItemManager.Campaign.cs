@@ -5,19 +5,19 @@ public partial class ItemManager
 {
     static int CampaignLevel(int start = 1) => GetEncoded(GAMESTATE.LEVEL, start);
 
-    public static int GetPassLevelSpecial(int level) => GetStored("PassLevelSpecial" + level);
+    public static int GetPassLevelSpecial(int level) => GetStored(GAMESTATE.PASS_SHIP_MISSION + level);
 
     public static void SetPassLevelSpecial(int level, bool report)
     {
-        SetStored("PassLevelSpecial" + level, 1);
+        SetStored(GAMESTATE.PASS_SHIP_MISSION + level, 1);
         ReportLevel(report, level, 1, UpdateProfileMessageId.PlayShipLevel, null);
     }
 
-    public static int GetPassSkinSpecial(int level) => GetStored("PassSkinSpecial" + level);
+    public static int GetPassSkinSpecial(int level) => GetStored(GAMESTATE.PASS_SKIN_MISSION + level);
 
     public static void SetPassSkinSpecial(int level, bool report)
     {
-        SetStored("PassSkinSpecial" + level, 1);
+        SetStored(GAMESTATE.PASS_SKIN_MISSION + level, 1);
         ReportLevel(report, level, 1, UpdateProfileMessageId.PlayShipSkinLevel, null);
     }
 
@@ -50,18 +50,18 @@ public partial class ItemManager
             UpdateProfileBehaviour.instance.OnCampaignLevelEnds(level, difficulty, message, bindingToken);
     }
 
-    public static int GetFirstWinLevel(int level) => GetEncoded("FirstWinLevel" + level, -1);
+    public static int GetFirstWinLevel(int level) => GetEncoded(GAMESTATE.FIRST_WIN_LEVEL + level, -1);
 
-    public static void SetFirstWinLevel(int level, int tries) => SetEncoded("FirstWinLevel" + level, tries);
+    public static void SetFirstWinLevel(int level, int tries) => SetEncoded(GAMESTATE.FIRST_WIN_LEVEL + level, tries);
 
     public static int GetBossMedal() => GetStored(GAMESTATE.BOSS_MEDAL + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER));
 
     public static void AddBossMedal(int value) =>
         SetStored(GAMESTATE.BOSS_MEDAL + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), GetBossMedal().AddSaturated(value));
 
-    public static int GetItemUsedEndless(int item) => GetStored("ItemUsedEndless" + item);
+    public static int GetItemUsedEndless(int item) => GetStored(GAMESTATE.ITEM_USED_ENDLESS + item);
 
-    public static void SetItemUsedEndless(int item, int value) => SetStored("ItemUsedEndless" + item, value);
+    public static void SetItemUsedEndless(int item, int value) => SetStored(GAMESTATE.ITEM_USED_ENDLESS + item, value);
 
     public static int GetUserStar()
     {
@@ -86,7 +86,7 @@ public partial class ItemManager
         if (CampaignLevel() > 4 && GetStored("LevelBossCheck_v2") == 0)
         {
             int boss = CampaignLevel() / 4 * 4;
-            SetStored("LevelBoss", boss);
+            SetStored(GAMESTATE.LEVEL_BOSS_BEATEN, boss);
             SetEncoded(GAMESTATE.LEVEL_BOSS, boss);
             SetStored("LevelBossCheck_v2", 1);
         }

@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     /// <summary>Returns the number of days on which the game was played.</summary>
-    public static int GetDayTotalPlay() => GetStored("DayTotalPlay");
+    public static int GetDayTotalPlay() => GetStored(GAMESTATE.COUNT_DAY_PLAYED);
 
     /// <summary>Counts a new day.</summary>
     public static void CountDayTotalPlay()
     {
         int days = GetDayTotalPlay() + 1;
-        SetStored("DayTotalPlay", days);
+        SetStored(GAMESTATE.COUNT_DAY_PLAYED, days);
         AnalyticsManager.Instance.SetDayTotalPlayProperty(days);
         SetLastDayPlay();
         if (days > 2)
@@ -30,7 +30,7 @@ public partial class ItemManager
 
     public static void CountSessionPlay() => SetEncoded(GAMESTATE.SESSION_PLAY, GetSessionPlay() + 1);
 
-    public static int GetTimeReceiveCrystal() => GetStored("TimeReceiveCrystal");
+    public static int GetTimeReceiveCrystal() => GetStored(GAMESTATE.CRYSTAL_BONUS_TODAY);
 
-    public static void SetTimeReceiveCrystal(int value) => SetStored("TimeReceiveCrystal", value);
+    public static void SetTimeReceiveCrystal(int value) => SetStored(GAMESTATE.CRYSTAL_BONUS_TODAY, value);
 }

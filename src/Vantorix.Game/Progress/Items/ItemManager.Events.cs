@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 // zero.
 public partial class ItemManager
 {
-    public static int GetEventCoin() => GetEncoded("coin" + GAMESTATE.nameEvent);
+    internal static string EventCoinKey => "coin" + GAMESTATE.nameEvent;
+
+    public static int GetEventCoin() => GetEncoded(EventCoinKey);
 
     public static void AddEventCoin(
         int value,
@@ -13,7 +15,7 @@ public partial class ItemManager
         string? bindingToken
     )
     {
-        string key = "coin" + GAMESTATE.nameEvent;
+        string key = EventCoinKey;
         SetEncoded(key, GetEncoded(key).AddSaturated(value));
         Report("OnAddEventCoin EXCEPTION: ", log => log.OnAddEventCoin(value, key, source, sourceTrans, bindingToken));
     }
@@ -44,12 +46,12 @@ public partial class ItemManager
         UpdateProfileBehaviour.instance.OnClearSlotEventProgress(GAMESTATE.version, slot, sourceTrans);
     }
 
-    public static int GetEcoinModeToday(string mode) => GetEncoded("Ecoin" + mode);
+    public static int GetEcoinModeToday(string mode) => GetEncoded(GAMESTATE.EVENT_COIN_TODAY + mode);
 
     public static void AddEcoinModeToday(string mode, int value) =>
-        SetEncoded("Ecoin" + mode, GetEcoinModeToday(mode).AddSaturated(value));
+        SetEncoded(GAMESTATE.EVENT_COIN_TODAY + mode, GetEcoinModeToday(mode).AddSaturated(value));
 
-    public static void ResetEcoinModeToday(string mode) => SetEncoded("Ecoin" + mode, 0);
+    public static void ResetEcoinModeToday(string mode) => SetEncoded(GAMESTATE.EVENT_COIN_TODAY + mode, 0);
 
     public static int GetItemWeeklyQuestEvent() =>
         GetStored(GAMESTATE.ITEM_WEEKLY_EVENT + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
@@ -60,11 +62,12 @@ public partial class ItemManager
             GetItemWeeklyQuestEvent().AddSaturated(value)
         );
 
-    public static int GetCollectLucky() => GetStored("Elucy");
+    public static int GetCollectLucky() => GetStored(GAMESTATE.EVENT_LUCKY_COLLECTED);
 
-    public static void AddCollectLucky(int value) => SetStored("Elucy", GetCollectLucky().AddSaturated(value));
+    public static void AddCollectLucky(int value) =>
+        SetStored(GAMESTATE.EVENT_LUCKY_COLLECTED, GetCollectLucky().AddSaturated(value));
 
-    public static void ResetCollectLucky() => SetStored("Elucy", 0);
+    public static void ResetCollectLucky() => SetStored(GAMESTATE.EVENT_LUCKY_COLLECTED, 0);
 
     public static int GetPiggyItem(int index) => GetEncoded(GAMESTATE.PIGGY_ITEM + index);
 

@@ -125,17 +125,21 @@ public partial class ItemManager
     public static void SetShipCostumeUsing(int ship, int costume) =>
         SetEncoded(GAMESTATE.SHIP_COSTUME_USING + ship, costume);
 
-    public static int GetSeenNewShip(int ship) => GetStored("SeenNewShip" + ship);
+    public static int GetSeenNewShip(int ship) => GetStored(GAMESTATE.SEEN_NEW_SHIP + ship);
 
-    public static void SetSeenNewShip(int ship) => SetStored("SeenNewShip" + ship, 1);
+    public static void SetSeenNewShip(int ship) => SetStored(GAMESTATE.SEEN_NEW_SHIP + ship, 1);
 
-    public static int GetSeenNewMini(int drone) => GetStored("SeenNewMini" + drone);
+    public static int GetSeenNewMini(int drone) => GetStored(GAMESTATE.SEEN_NEW_DRONE + drone);
 
-    public static void SetSeenNewMini(int drone) => SetStored("SeenNewMini" + drone, 1);
+    public static void SetSeenNewMini(int drone) => SetStored(GAMESTATE.SEEN_NEW_DRONE + drone, 1);
 
     public static void SetClickSkin(int ship, int value) => SetStored("ClickSkinNoti" + ship, value);
 
-    public static void AddNumSpaceShip(int ship, int value) => MGEncryptedData.AddInt("NumSpaceship" + ship, value);
+    /// <summary>Returns how many single uses of the ship are in stock.</summary>
+    public static int GetNumSpaceShip(int ship) => GetStored(GAMESTATE.SHIP_STOCK + ship);
+
+    public static void AddNumSpaceShip(int ship, int value) =>
+        MGEncryptedData.AddInt(GAMESTATE.SHIP_STOCK + ship, value);
 
     static bool OwnsShip(int ship) => GetEncoded(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
 

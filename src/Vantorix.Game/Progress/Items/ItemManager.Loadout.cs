@@ -5,6 +5,10 @@ public partial class ItemManager
 {
     const int SkinnedShipCount = 20;
 
+    public static int GetSkinActive(int ship) => GetStored(GAMESTATE.SKIN_ACTIVE + ship);
+
+    public static void SetSkinActive(int ship, int skin) => SetStored(GAMESTATE.SKIN_ACTIVE + ship, skin);
+
     public static int GetDroneSkinActive(int drone) => GetEncoded(GAMESTATE.SKIN_DRONE_ACTIVE + drone);
 
     public static void SetDroneSkinActive(int drone, int skin) => SetEncoded(GAMESTATE.SKIN_DRONE_ACTIVE + drone, skin);
@@ -33,7 +37,7 @@ public partial class ItemManager
     public static void UpdateSkin()
     {
         for (int ship = 1; ship <= SkinnedShipCount; ship++)
-            SkinOf(ship) = GetStored("SkinActive" + ship);
+            SkinOf(ship) = GetSkinActive(ship);
     }
 
     /// <summary>Takes off all skins, because the super league is played without them.</summary>
@@ -71,11 +75,14 @@ public partial class ItemManager
 
     static int ChosenOrCurrent(int choice, int current) => choice != 0 ? choice : current;
 
+    /// <summary>Returns the combat power as it was last saved. It is known before this run has calculated it.</summary>
+    public static int GetSavedCombatPower() => GetStored(GAMESTATE.COMBAT_POWER);
+
     public static void UpdateCP(bool fromStart, bool save)
     {
         combatPower = new CombatPowerManager().CalculateTotalCP();
-        if (GetStored("CombatPower") != combatPower)
-            SetStored("CombatPower", combatPower);
+        if (GetSavedCombatPower() != combatPower)
+            SetStored(GAMESTATE.COMBAT_POWER, combatPower);
         if (save)
             SaveToCloud(SendSaveReason.UpdateCp);
     }

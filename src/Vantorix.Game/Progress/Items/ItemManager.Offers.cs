@@ -9,25 +9,26 @@ public partial class ItemManager
 
     public static void AddDaySaleNew() => SetDaySaleNew(GetDaySaleNew() + 1);
 
-    public static int GetDaySaleItem(int day) => GetStored("CurrentSaleItem" + day);
+    public static int GetDaySaleItem(int day) => GetStored(GAMESTATE.CURRENT_SALE_ITEM + day);
 
-    public static void SetDaySaleItem(int day, int pack) => SetStored("CurrentSaleItem" + day, pack);
+    public static void SetDaySaleItem(int day, int pack) => SetStored(GAMESTATE.CURRENT_SALE_ITEM + day, pack);
 
-    public static int GetPackShipShowed(int pack) => GetStored("PackShipShowed" + pack);
+    public static int GetPackShipShowed(int pack) => GetStored(GAMESTATE.PACK_SHIP_SHOWN + pack);
 
-    public static void SetPackShipShowed(int pack) => SetStored("PackShipShowed" + pack, 1);
+    public static void SetPackShipShowed(int pack) => SetStored(GAMESTATE.PACK_SHIP_SHOWN + pack, 1);
 
     public static void ResetCountSaleShow(SalePackType pack) => SetStored("CountSaleShow" + (int)pack, 0);
 
     public static void ResetCountNotSaleShow(SalePackType pack) => SetStored("CountNotSaleShow" + (int)pack, 0);
 
-    public static int GetCountShowSub(int type) => GetStored("CountShowSub" + type);
+    public static int GetCountShowSub(int type) => GetStored(GAMESTATE.COUNT_SUBSCRIPTION_SHOWN + type);
 
-    public static void SetCountShowSub(int type, int value) => SetStored("CountShowSub" + type, value);
+    public static void SetCountShowSub(int type, int value) =>
+        SetStored(GAMESTATE.COUNT_SUBSCRIPTION_SHOWN + type, value);
 
-    public static int GetSubEvent() => GetEncoded("SubBigEvent" + GAMESTATE.nameEvent);
+    public static int GetSubEvent() => GetEncoded(GAMESTATE.SUB_BIG_EVENT + GAMESTATE.nameEvent);
 
-    public static void SetSubEvent(int value) => SetEncoded("SubBigEvent" + GAMESTATE.nameEvent, value);
+    public static void SetSubEvent(int value) => SetEncoded(GAMESTATE.SUB_BIG_EVENT + GAMESTATE.nameEvent, value);
 
     public static int GetSaleBoughtToday() => GetEncoded(GAMESTATE.SALE_PACK_BOUGHT_TODAY);
 
@@ -52,10 +53,11 @@ public partial class ItemManager
 
     public static void SetIAPGoldToday(int value) => SetStored(GAMESTATE.IAP_GOLD_TODAY, value);
 
-    public static int GetEventPackBought(int pack) => GetEncoded($"NumEventPack{GAMESTATE.nameEvent}{pack}");
+    public static int GetEventPackBought(int pack) =>
+        GetEncoded($"{GAMESTATE.EVENT_PACK_BOUGHT}{GAMESTATE.nameEvent}{pack}");
 
     public static void AddEventPackBought(int pack) =>
-        SetEncoded($"NumEventPack{GAMESTATE.nameEvent}{pack}", GetEventPackBought(pack) + 1);
+        SetEncoded($"{GAMESTATE.EVENT_PACK_BOUGHT}{GAMESTATE.nameEvent}{pack}", GetEventPackBought(pack) + 1);
 
     public static int GetPackBought(int pack) => GetEncoded(GAMESTATE.ZORVANE_SHOP_BOUGHT + pack);
 

@@ -20,19 +20,19 @@ public partial class ItemManager
     static readonly int[] CrystalBands = [0, 2, 6, 20];
     static readonly int[] StoneBands = [0, 2, 6, 10];
 
-    public static int GetGoldEarnedToday() => GetEncoded("GoldEarnedTodayNew");
+    public static int GetGoldEarnedToday() => GetEncoded(GAMESTATE.GOLD_EARNED_TODAY);
 
     public static void AddGoldEarnedToday(int value) =>
-        SetEncoded("GoldEarnedTodayNew", GetGoldEarnedToday().AddSaturated(value));
+        SetEncoded(GAMESTATE.GOLD_EARNED_TODAY, GetGoldEarnedToday().AddSaturated(value));
 
-    public static void ResetGoldEarnedToday() => SetEncoded("GoldEarnedTodayNew", 0);
+    public static void ResetGoldEarnedToday() => SetEncoded(GAMESTATE.GOLD_EARNED_TODAY, 0);
 
-    public static int GetCrystalEarnedToday() => GetEncoded("CrystalEarnedTodayNew");
+    public static int GetCrystalEarnedToday() => GetEncoded(GAMESTATE.CRYSTAL_EARNED_TODAY);
 
     public static void AddCrystalEarnedToday(int value) =>
-        SetEncoded("CrystalEarnedTodayNew", GetCrystalEarnedToday().AddSaturated(value));
+        SetEncoded(GAMESTATE.CRYSTAL_EARNED_TODAY, GetCrystalEarnedToday().AddSaturated(value));
 
-    public static void ResetCrystalEarnedToday() => SetEncoded("CrystalEarnedTodayNew", 0);
+    public static void ResetCrystalEarnedToday() => SetEncoded(GAMESTATE.CRYSTAL_EARNED_TODAY, 0);
 
     /// <summary>
     /// Returns how many of the last five levels before this one were won after a number of tries that passes the test.

@@ -71,25 +71,25 @@ public partial class ItemManager
     public static void SetFirstSpinDetail(int value) =>
         SetStored(SpinSeasonKey(GAMESTATE.FIRST_SHOW_SPIN_EVENT), value);
 
-    public static int GetProgress() => GetStored("ProgressSpinEnd");
+    public static int GetProgress() => GetStored(GAMESTATE.SPIN_PROGRESS);
 
-    public static void AddProgress() => SetStored("ProgressSpinEnd", GetProgress().AddSaturated(1));
+    public static void AddProgress() => SetStored(GAMESTATE.SPIN_PROGRESS, GetProgress().AddSaturated(1));
 
-    public static void ResetProgress() => SetStored("ProgressSpinEnd", 0);
+    public static void ResetProgress() => SetStored(GAMESTATE.SPIN_PROGRESS, 0);
 
-    public static int GetCountSpinEndgameShow() => GetStored("CountSpinEndgameShow");
+    public static int GetCountSpinEndgameShow() => GetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SHOWN);
 
     public static void CountSpinEndgameShow() =>
-        SetStored("CountSpinEndgameShow", GetCountSpinEndgameShow().AddSaturated(1));
+        SetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SHOWN, GetCountSpinEndgameShow().AddSaturated(1));
 
-    public static void ResetCountSpinEndgameShow() => SetStored("CountSpinEndgameShow", 0);
+    public static void ResetCountSpinEndgameShow() => SetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SHOWN, 0);
 
-    public static int GetCountSpinEndgameSuccess() => GetStored("CountSpinEndgameSuccess");
+    public static int GetCountSpinEndgameSuccess() => GetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SUCCESS);
 
     public static void CountSpinEndgameSuccess() =>
-        SetStored("CountSpinEndgameSuccess", GetCountSpinEndgameSuccess().AddSaturated(1));
+        SetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SUCCESS, GetCountSpinEndgameSuccess().AddSaturated(1));
 
-    public static void ResetCountSpinEndgameSuccess() => SetStored("CountSpinEndgameSuccess", 0);
+    public static void ResetCountSpinEndgameSuccess() => SetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SUCCESS, 0);
 
     static (DateTime Day, bool IsWanted) lastSpinCheck;
     static DateTime spinEventEnd;
@@ -125,23 +125,23 @@ public partial class ItemManager
         spinEventEnd = now.Date.AddDays(EventDays + SpinSeasons[season] - now.DayOfYear);
     }
 
-    public static int GetCurrentWeeklyQuest() => GetStored("CurrentWeekyQuestNew", 1);
+    public static int GetCurrentWeeklyQuest() => GetStored(GAMESTATE.CURRENT_WEEKLY_QUEST, 1);
 
     public static void AddCurrentWeeklyQuest() =>
-        SetStored("CurrentWeekyQuestNew", Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeeklyQuest() + 1));
+        SetStored(GAMESTATE.CURRENT_WEEKLY_QUEST, Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeeklyQuest() + 1));
 
-    public static void ResetCurrentWeeklyQuest() => SetStored("CurrentWeekyQuestNew", 1);
+    public static void ResetCurrentWeeklyQuest() => SetStored(GAMESTATE.CURRENT_WEEKLY_QUEST, 1);
 
-    public static int GetCurrentWeek() => GetStored("CurrentWeek");
+    public static int GetCurrentWeek() => GetStored(GAMESTATE.CURRENT_WEEK);
 
-    public static void SetCurrentWeek(int value) => SetStored("CurrentWeek", value);
+    public static void SetCurrentWeek(int value) => SetStored(GAMESTATE.CURRENT_WEEK, value);
 
-    public static int GetItemWeeklyQuest() => GetStored("ItemWeekyQuest");
+    public static int GetItemWeeklyQuest() => GetStored(GAMESTATE.ITEM_WEEKLY_QUEST);
 
     public static void AddItemWeeklyQuest(int value) =>
-        SetStored("ItemWeekyQuest", GetItemWeeklyQuest().AddSaturated(value));
+        SetStored(GAMESTATE.ITEM_WEEKLY_QUEST, GetItemWeeklyQuest().AddSaturated(value));
 
-    public static void ResetItemWeeklyQuest() => SetStored("ItemWeekyQuest", 0);
+    public static void ResetItemWeeklyQuest() => SetStored(GAMESTATE.ITEM_WEEKLY_QUEST, 0);
 
     /// <summary>
     /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected

@@ -78,7 +78,7 @@ public partial class ItemManager
             }
         )
             load(true);
-        secFreeSpin = GetStored("SecFreeSpinNew3");
+        secFreeSpin = GetStored(GAMESTATE.FREE_SPIN_SECONDS);
         if (GetStored("StartPackNew") == 1)
             SetStored("StartPackNew2", 1);
         Wallet.Reload();

@@ -107,12 +107,12 @@ public partial class ItemManager
         SaveToCloud(SendSaveReason.SetStone);
     }
 
-    public static int GetStoneEarnedToday() => GetEncoded("StoneEarnedToday");
+    public static int GetStoneEarnedToday() => GetEncoded(GAMESTATE.STONE_EARNED_TODAY);
 
     public static void AddStoneEarnedToday(int value) =>
-        SetEncoded("StoneEarnedToday", GetStoneEarnedToday().AddSaturated(value));
+        SetEncoded(GAMESTATE.STONE_EARNED_TODAY, GetStoneEarnedToday().AddSaturated(value));
 
-    public static void ResetStoneEarnedToday() => SetEncoded("StoneEarnedToday", 0);
+    public static void ResetStoneEarnedToday() => SetEncoded(GAMESTATE.STONE_EARNED_TODAY, 0);
 
     public static int GetStoneLimitDropToday(int kind) => GetEncoded(GAMESTATE.STONE_DROP_TODAY + kind);
 

@@ -174,51 +174,52 @@ public partial class ItemManager
 
     public static void AddOPDefeatedSurvival(int value) => AddDefeated("SURVIVAL", value);
 
-    static int GetDefeated(string mode) => GetStored($"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}");
+    static string DefeatedKey(string mode) => $"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}";
+
+    static int GetDefeated(string mode) => GetStored(DefeatedKey(mode));
 
     static void AddDefeated(string mode, int value) =>
-        SetStored(
-            $"OP_DEFEATED_{mode}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}",
-            GetDefeated(mode).AddSaturated(value)
-        );
+        SetStored(DefeatedKey(mode), GetDefeated(mode).AddSaturated(value));
 
-    public static int GetTopSurvival() => GetStored("TopS", 30);
+    public static int GetTopSurvival() => GetStored(GAMESTATE.TOP_SURVIVAL, 30);
 
-    public static void SetTopSurvival(int rank) => SetStored("TopS", rank);
+    public static void SetTopSurvival(int rank) => SetStored(GAMESTATE.TOP_SURVIVAL, rank);
 
-    public static int GetTopSurvival1vs100() => GetStored("TopS1vs100", 100);
+    public static int GetTopSurvival1vs100() => GetStored(GAMESTATE.TOP_SURVIVAL_1VS100, 100);
 
-    public static void SetTopSurvival1vs100(int rank) => SetStored("TopS1vs100", rank);
+    public static void SetTopSurvival1vs100(int rank) => SetStored(GAMESTATE.TOP_SURVIVAL_1VS100, rank);
 
     // Older versions stored the squad values in Prefs, so these are the fallback.
-    public static int GetTopSurvivalSquad() => GetStored("TopSSquad", Prefs.GetInt("TopSSquad", 100));
+    public static int GetTopSurvivalSquad() =>
+        GetStored(GAMESTATE.TOP_SURVIVAL_SQUAD, Prefs.GetInt(GAMESTATE.TOP_SURVIVAL_SQUAD, 100));
 
-    public static void SetTopSurvivalSquad(int rank) => SetStored("TopSSquad", rank);
+    public static void SetTopSurvivalSquad(int rank) => SetStored(GAMESTATE.TOP_SURVIVAL_SQUAD, rank);
 
-    public static int GetDayOfTop1() => GetEncoded("DayTop1");
+    public static int GetDayOfTop1() => GetEncoded(GAMESTATE.COUNT_DAY_TOP_1);
 
-    public static void AddDayOfTop1() => SetEncoded("DayTop1", GetDayOfTop1().AddSaturated(1));
+    public static void AddDayOfTop1() => SetEncoded(GAMESTATE.COUNT_DAY_TOP_1, GetDayOfTop1().AddSaturated(1));
 
-    public static void ResetDayOfTop1() => SetEncoded("DayTop1", 0);
+    public static void ResetDayOfTop1() => SetEncoded(GAMESTATE.COUNT_DAY_TOP_1, 0);
 
-    public static int GetStateRewardSurvival(int rank) => GetEncoded("StateRewardTopS" + rank);
+    public static int GetStateRewardSurvival(int rank) => GetEncoded(GAMESTATE.REWARD_SURVIVAL + rank);
 
-    public static void SetStateRewardSurvival(int rank, int value) => SetEncoded("StateRewardTopS" + rank, value);
+    public static void SetStateRewardSurvival(int rank, int value) =>
+        SetEncoded(GAMESTATE.REWARD_SURVIVAL + rank, value);
 
-    public static int GetStateRewardSurvival1vs100(int rank) => GetStored("StateRewardTopS1vs100" + rank);
+    public static int GetStateRewardSurvival1vs100(int rank) => GetStored(GAMESTATE.REWARD_SURVIVAL_1VS100 + rank);
 
     public static void SetStateRewardSurvival1vs100(int rank, int value) =>
-        SetStored("StateRewardTopS1vs100" + rank, value);
+        SetStored(GAMESTATE.REWARD_SURVIVAL_1VS100 + rank, value);
 
     public static int GetStateRewardSurvivalSquad(int rank) =>
-        GetStored("StateRewardTopSquad" + rank, Prefs.GetInt("StateRewardTopSquad" + rank));
+        GetStored(GAMESTATE.REWARD_SURVIVAL_SQUAD + rank, Prefs.GetInt(GAMESTATE.REWARD_SURVIVAL_SQUAD + rank));
 
     public static void SetStateRewardSurvivalSquad(int rank, int value) =>
-        SetStored("StateRewardTopSquad" + rank, value);
+        SetStored(GAMESTATE.REWARD_SURVIVAL_SQUAD + rank, value);
 
-    public static int GetCrystalDropSurvival() => GetEncoded("CrystalDropSurvival");
+    public static int GetCrystalDropSurvival() => GetEncoded(GAMESTATE.CRYSTAL_DROP_SURVIVAL);
 
-    public static void SetCrystalDropSurvival(int value) => SetEncoded("CrystalDropSurvival", value);
+    public static void SetCrystalDropSurvival(int value) => SetEncoded(GAMESTATE.CRYSTAL_DROP_SURVIVAL, value);
 
     public static int GetStoneSurvival() => GetStored(GAMESTATE.STONE_SURVIVAL_TODAY);
 

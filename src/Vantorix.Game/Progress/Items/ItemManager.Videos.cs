@@ -3,17 +3,18 @@ namespace Vantorix.Game;
 // Counters of free rewards, which are called videos here.
 public partial class ItemManager
 {
-    public static int GetCountVideoReward() => GetStored("CountViewRewardedVideo");
+    public static int GetCountVideoReward() => GetStored(GAMESTATE.COUNT_VIDEO_WATCHED);
 
-    public static void CountVideoReward() => SetStored("CountViewRewardedVideo", GetCountVideoReward() + 1);
+    public static void CountVideoReward() => SetStored(GAMESTATE.COUNT_VIDEO_WATCHED, GetCountVideoReward() + 1);
 
-    public static int GetCountClickVideoReward() => GetStored("CountClickRewardedVideo");
+    public static int GetCountClickVideoReward() => GetStored(GAMESTATE.COUNT_VIDEO_CLICKED);
 
-    public static void CountClickVideoReward() => SetStored("CountClickRewardedVideo", GetCountClickVideoReward() + 1);
+    public static void CountClickVideoReward() =>
+        SetStored(GAMESTATE.COUNT_VIDEO_CLICKED, GetCountClickVideoReward() + 1);
 
-    public static int GetOpenVideoReward() => GetStored("CountOpenRewardedVideo");
+    public static int GetOpenVideoReward() => GetStored(GAMESTATE.COUNT_VIDEO_OPENED);
 
-    public static void CountOpenVideoReward() => SetStored("CountOpenRewardedVideo", GetOpenVideoReward() + 1);
+    public static void CountOpenVideoReward() => SetStored(GAMESTATE.COUNT_VIDEO_OPENED, GetOpenVideoReward() + 1);
 
     public static int GetDailyVideoWatched() => GetEncoded(GAMESTATE.DAILY_VIDEO_WATCHED);
 
@@ -46,10 +47,10 @@ public partial class ItemManager
 
     public static void ResetCrystalVideo(int pack) => SetStored(GAMESTATE.CRYSTAL_VIDEO + pack, 0);
 
-    public static int GetTurnDontWatchVideo() => GetStored("TurnDontWatchVideo");
+    public static int GetTurnDontWatchVideo() => GetStored(GAMESTATE.IGNORED_VIDEO_OFFERS);
 
     public static void AddTurnDontWatchVideo(int value) =>
-        SetStored("TurnDontWatchVideo", Math.Min(10, GetTurnDontWatchVideo().AddSaturated(value)));
+        SetStored(GAMESTATE.IGNORED_VIDEO_OFFERS, Math.Min(10, GetTurnDontWatchVideo().AddSaturated(value)));
 
-    public static void ResetTurnDontWatchVideo() => SetStored("TurnDontWatchVideo", 0);
+    public static void ResetTurnDontWatchVideo() => SetStored(GAMESTATE.IGNORED_VIDEO_OFFERS, 0);
 }

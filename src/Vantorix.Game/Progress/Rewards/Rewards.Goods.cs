@@ -198,10 +198,7 @@ public static partial class Rewards
         (
             "NUM_SPACE",
             static ship =>
-                Counted(
-                    () => MGEncryptedData.GetInt("NumSpaceship" + ship),
-                    amount => ItemManager.AddNumSpaceShip(ship, amount)
-                )
+                Counted(() => ItemManager.GetNumSpaceShip(ship), amount => ItemManager.AddNumSpaceShip(ship, amount))
         ),
         ("UNLOCK_SPACE", Ship),
         (

@@ -46,7 +46,7 @@ static class OwnProfile
             b = endless,
             c = level,
             d = stars,
-            e = MGEncryptedData.GetInt("CombatPower"),
+            e = ItemManager.GetSavedCombatPower(),
             f = Ships.Power(best),
             g = Ships.Limit(best),
             h = best - 1,
