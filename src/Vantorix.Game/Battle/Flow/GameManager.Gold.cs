@@ -44,7 +44,11 @@ public partial class GameManager
     }
 
     /// <summary>Whether the player has bought permanently doubled gold.</summary>
-    public static bool IsGoldDoubled => MGEncryptedData.GetInt("x2Gold") == 1;
+    public static bool IsGoldDoubled
+    {
+        get => MGEncryptedData.GetInt("x2Gold") == 1;
+        set => MGEncryptedData.SetInt("x2Gold", value ? 1 : 0);
+    }
 
     /// <summary>
     /// Returns campaign gold with the purchased bonus applied: permanently doubled gold, or else the subscription's

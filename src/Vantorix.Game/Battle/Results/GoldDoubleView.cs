@@ -20,7 +20,7 @@ public class GoldDoubleView : SceneSingleton<GoldDoubleView>
 
     protected override void OnEnable()
     {
-        goldTmp = MGEncryptedData.GetInt("x2Gold") == 1 ? GameManager.goldMake / 2 : GameManager.goldMake;
+        goldTmp = GameManager.IsGoldDoubled ? GameManager.goldMake / 2 : GameManager.goldMake;
         gold = goldTmp;
         if (isEndless)
             Write();

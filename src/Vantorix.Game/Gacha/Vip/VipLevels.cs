@@ -5,6 +5,8 @@ public static class VipLevels
 {
     public const int Last = 12;
 
+    const string StateKey = "CollectVip";
+
     /// <summary>Stored states of a gift.</summary>
     const int Reached = 1;
     const int Claimed = 2;
@@ -33,17 +35,24 @@ public static class VipLevels
     /// </summary>
     public static bool CanClaim(int level)
     {
-        int state = MGEncryptedData.GetInt("CollectVip" + level);
+        int state = MGEncryptedData.GetInt(StateKey + level);
         return state == Reached || (state == 0 && ItemManager.vip >= level);
     }
 
-    public static bool IsClaimed(int level) => MGEncryptedData.GetInt("CollectVip" + level) == Claimed;
+    public static bool IsClaimed(int level) => MGEncryptedData.GetInt(StateKey + level) == Claimed;
+
+    /// <summary>Unlocks the gift, unless it is unlocked or claimed already.</summary>
+    public static void MarkReached(int level)
+    {
+        if (MGEncryptedData.GetInt(StateKey + level) == 0)
+            MGEncryptedData.SetInt(StateKey + level, Reached);
+    }
 
     public static void Claim(int level)
     {
         if (!CanClaim(level))
             return;
-        MGEncryptedData.SetInt("CollectVip" + level, Claimed);
+        MGEncryptedData.SetInt(StateKey + level, Claimed);
         RewardList rewards = GiftOf(level).Grant(null, TransactionSource.VIPreward);
         AnalyticsManager.Instance.VipGet(level);
         if (UpdateProfileBehaviour.ENABLED)

@@ -43,7 +43,7 @@ public partial class HangarScreen
             && !ItemManager.isGoShipSale
             && SaleOfTheDay.IsRunning
             && ItemManager.GetDayTotalPlay() >= DaysBeforeSales
-            && SaleShips.TryGetValue(MGEncryptedData.GetInt("ItemSale"), out int sold)
+            && SaleShips.TryGetValue(SaleOfTheDay.Pack, out int sold)
             && !Ships.IsOwned(sold)
         )
         {

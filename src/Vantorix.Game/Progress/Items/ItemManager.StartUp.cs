@@ -79,8 +79,7 @@ public partial class ItemManager
         )
             load(true);
         secFreeSpin = GetStored(GAMESTATE.FREE_SPIN_SECONDS);
-        if (GetStored("StartPackNew") == 1)
-            SetStored("StartPackNew2", 1);
+        StarterPack.ConvertOldRecord();
         Wallet.Reload();
     }
 

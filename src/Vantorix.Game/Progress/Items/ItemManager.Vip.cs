@@ -49,15 +49,13 @@ public partial class ItemManager
 
     public static void SetVip(int nVip, int lengthVip)
     {
-        if (GetStored("Vip", nVip) > nVip)
-            Log.Error($"VIP LEVEL DECREASED from {GetStored("Vip")} to {nVip}");
-        SetStored("Vip", nVip);
+        const string CopyKey = "Vip";
+        if (GetStored(CopyKey, nVip) > nVip)
+            Log.Error($"VIP LEVEL DECREASED from {GetStored(CopyKey)} to {nVip}");
+        SetStored(CopyKey, nVip);
         SetEncoded(GAMESTATE.VIP, nVip);
         for (int level = 1; level <= Math.Min(nVip, lengthVip); level++)
-        {
-            if (GetStored("CollectVip" + level) == 0)
-                SetStored("CollectVip" + level, 1);
-        }
+            VipLevels.MarkReached(level);
         // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or
         // the server would treat the save as separate progress.
         GrantVipBenefits();

@@ -22,7 +22,9 @@ public static class BossOffer
 
     public static bool IsRunning => Next > 1 && Ends > Now && !IsBought(Next - 1);
 
-    static bool IsBought(int pack) => MGEncryptedData.GetInt("BossPack" + pack) == 1;
+    public static bool IsBought(int pack) => MGEncryptedData.GetInt("BossPack" + pack) == 1;
+
+    public static void MarkBought(int pack) => MGEncryptedData.SetInt("BossPack" + pack, 1);
 
     /// <summary>Starts the offer of the next pack. One that was already bought in the shop is skipped.</summary>
     public static void Begin()

@@ -9,6 +9,7 @@ public sealed record FlashOffer(string Picture, DateTime Ends, Action Open, Func
 /// </summary>
 public static class FlashSaleManager
 {
+    const string SkinStateKey = "FlashSkinShow";
     const int PauseSeconds = 1800;
     const int ShortSeconds = 1200;
     const int LongSeconds = 1800;
@@ -67,7 +68,7 @@ public static class FlashSaleManager
     /// <summary>Ends early if the player gets the last pieces in another way.</summary>
     static Kind Skin(SkinMatrixSale skin) =>
         new(
-            "FlashSkinShow",
+            SkinStateKey,
             GAMESTATE.FLASH_SALE_SKIN_TIME + (int)skin,
             GAMESTATE.FLASH_SALE_SKIN_COOLDOWN + (int)skin,
             LongSeconds,
@@ -150,7 +151,7 @@ public static class FlashSaleManager
     public static IEnumerable<FlashOffer> Running()
     {
         const int ShipOfPieces = 10;
-        SkinMatrixSale skin = (SkinMatrixSale)Prefs.GetInt("FlashSkinShow");
+        SkinMatrixSale skin = (SkinMatrixSale)Prefs.GetInt(SkinStateKey);
         (Kind Kind, string Picture, Action Open, Func<int, bool> Fits)[] all =
         [
             (Gold, "icons/gold-pile", static () => ShowGoldFlashSale(0, true), static _ => false),

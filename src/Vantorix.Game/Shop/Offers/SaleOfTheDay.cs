@@ -41,9 +41,19 @@ public static class SaleOfTheDay
     /// </summary>
     public static int Price => Product is { Goods.IsUsableNow: true } product ? product.Price : int.MaxValue;
 
-    public static bool Sells(int pack) => MGEncryptedData.GetInt(PackKey, -1) == pack;
+    /// <summary>The pack that was chosen last; -1 before the first one.</summary>
+    public static int Pack => MGEncryptedData.GetInt(PackKey, -1);
 
-    static string? Offered => Products.GetValueOrDefault(MGEncryptedData.GetInt(PackKey, -1));
+    public static bool Sells(int pack) => Pack == pack;
+
+    static string? Offered => Products.GetValueOrDefault(Pack);
+
+    /// <summary>Whether the shop doubles its crystals. This is the sale of the day on some days.</summary>
+    public static bool DoublesCrystals
+    {
+        get => MGEncryptedData.GetInt("x2Crystal") == 1;
+        set => MGEncryptedData.SetInt("x2Crystal", value ? 1 : 0);
+    }
 
     /// <summary>
     /// Chooses the pack of the day on the first visit to the home screen. Doubled crystals are no pack: they are sold
@@ -56,7 +66,7 @@ public static class SaleOfTheDay
         SalePackType pack = ItemManager.GetSalePackRandom();
         if (IsOwned((int)pack))
             pack = (SalePackType)Products.Keys.Order().FirstOrDefault(static other => !IsOwned(other), (int)pack);
-        MGEncryptedData.SetInt("x2Crystal", pack == SalePackType.X2InappCrystal ? 1 : 0);
+        DoublesCrystals = pack == SalePackType.X2InappCrystal;
         MGEncryptedData.SetInt(PackKey, (int)pack);
         MGEncryptedData.SetInt(DayKey, Now.DayOfYear);
         // End at midnight at the latest, because the next day has a pack of its own.

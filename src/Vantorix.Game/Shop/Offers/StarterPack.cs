@@ -71,9 +71,16 @@ public static class StarterPack
             OwedGoods.Add(new PackItem(DroneSkin.ToString(), 1), DayKey);
     }
 
-    static string SoldKey(int pack) => "StartPackNew" + pack;
+    const string SoldKey = "StartPackNew";
 
-    public static bool IsSold(int pack) => pack == 0 ? IsBought : MGEncryptedData.GetInt(SoldKey(pack)) == 1;
+    /// <summary>Converts the record of an older version, in which the second pack had no number.</summary>
+    public static void ConvertOldRecord()
+    {
+        if (MGEncryptedData.GetInt(SoldKey) == 1)
+            Count(2);
+    }
+
+    public static bool IsSold(int pack) => pack == 0 ? IsBought : MGEncryptedData.GetInt(SoldKey + pack) == 1;
 
     /// <summary>Marks a pack as bought. Pack 0 is the one for three days.</summary>
     public static void Count(int pack)
@@ -81,7 +88,7 @@ public static class StarterPack
         if (pack == 0)
             CountDay();
         else
-            MGEncryptedData.SetInt(SoldKey(pack), 1);
+            MGEncryptedData.SetInt(SoldKey + pack, 1);
     }
 
     public static void ClaimDay()

@@ -104,7 +104,7 @@ public static class ShopShelves
             .Where(static pack => DecodeData.Get(GAMESTATE.LEVEL) >= pack.Level)
             .Select(static pack => ProductCatalog.Find(pack.Sku)!);
         return unlocked
-            .Where(static product => MGEncryptedData.GetInt("BossPack" + product.Pack) == 0)
+            .Where(static product => !BossOffer.IsBought(product.Pack))
             .Reverse()
             .Select(static product => new ShopOffer(product, product, IsDoubled: false, IsSoldOut: false));
     }
@@ -162,8 +162,7 @@ public static class ShopShelves
     static bool IsDoubled(int pack) => pack > MaxOtherPack ? IsGoldDoubled(pack) : IsCrystalDoubled(pack);
 
     /// <summary>Each pack of gold is doubled once during the big sale.</summary>
-    static bool IsGoldDoubled(int gold) =>
-        BestSale.IsRunning && MGEncryptedData.GetInt("x2Inapp" + PurchaseSteps.DoubledGoldIndex(gold)) == 1;
+    static bool IsGoldDoubled(int gold) => BestSale.IsRunning && PurchaseSteps.IsGoldDoubled(gold);
 
     /// <summary>
     /// Crystals are doubled on the first day of the big sale, or as the sale of the day. Small packs are only doubled
@@ -171,7 +170,7 @@ public static class ShopShelves
     /// </summary>
     static bool IsCrystalDoubled(int pack)
     {
-        if (!BestSale.IsFirstDay && MGEncryptedData.GetInt("x2Crystal") != 1)
+        if (!BestSale.IsFirstDay && !SaleOfTheDay.DoublesCrystals)
             return false;
         int spendingGroup = ItemManager.GetGroupUserInapp();
         return pack switch
@@ -189,12 +188,12 @@ public static class ShopShelves
         product.Kind switch
         {
             IapStatus.StartPack => StarterPack.IsSold(product.Pack),
-            IapStatus.BossPack => MGEncryptedData.GetInt("BossPack" + product.Pack) == 1,
+            IapStatus.BossPack => BossOffer.IsBought(product.Pack),
             IapStatus.Subscription => ClientSubscriptionManager.IsActive((SubscriptionState)product.Pack),
             IapStatus.BattlePass => BattlePassManager.GetBattlePassBought() == 1,
             IapStatus.ZorvanePass => OnlineQuestManager.GetBattlePassBought() == 1,
             IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BOUGHT) == 1,
-            IapStatus.BuyItem when product.Pack == DoubleGoldPack => MGEncryptedData.GetInt("x2Gold") == 1,
+            IapStatus.BuyItem when product.Pack == DoubleGoldPack => GameManager.IsGoldDoubled,
             _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedUnlock),
         };
 }

@@ -27,7 +27,7 @@ static class PurchaseSteps
         [IapStatus.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
         [IapStatus.BattlePass] = static bought => bought.Rewards.Add(BattlePassManager.Activate()),
         [IapStatus.ZorvanePass] = static _ => OnlineQuestManager.SetBattlePassBought(1),
-        [IapStatus.BossPack] = static bought => MGEncryptedData.SetInt("BossPack" + bought.Product.Pack, 1),
+        [IapStatus.BossPack] = static bought => BossOffer.MarkBought(bought.Product.Pack),
         [IapStatus.ClearedCampaign] = static bought =>
             DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
         [IapStatus.ConsumeEnergy] = static _ =>
@@ -54,7 +54,7 @@ static class PurchaseSteps
         if (SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(product.Pack))
             ItemManager.AddSaleBoughtToday(1);
         if (pack == SalePackType.X2InappCrystal)
-            MGEncryptedData.SetInt("x2Crystal", 1);
+            SaleOfTheDay.DoublesCrystals = true;
         ItemManager.ResetCountSaleShow(pack);
         ItemManager.ResetCountNotSaleShow(pack);
     }
@@ -64,13 +64,18 @@ static class PurchaseSteps
     /// </summary>
     static readonly int[] DoubledGoldPacks = [4000, 400000, 13000, 30000, 70000, 200000];
 
-    public static int DoubledGoldIndex(int gold) => Array.IndexOf(DoubledGoldPacks, gold) + 1;
+    const string DoubledGoldKey = "x2Inapp";
+
+    static int DoubledGoldIndex(int gold) => Array.IndexOf(DoubledGoldPacks, gold) + 1;
+
+    /// <summary>Whether the next purchase of this pack is doubled.</summary>
+    public static bool IsGoldDoubled(int gold) => MGEncryptedData.GetInt(DoubledGoldKey + DoubledGoldIndex(gold)) == 1;
 
     /// <summary>Doubles the next purchase of each gold pack.</summary>
     public static void EnableGoldDoubling()
     {
         for (int index = 1; index <= DoubledGoldPacks.Length; index++)
-            MGEncryptedData.SetInt("x2Inapp" + index, 1);
+            MGEncryptedData.SetInt(DoubledGoldKey + index, 1);
     }
 
     static void AfterItemPurchase(Product product)
@@ -78,16 +83,19 @@ static class PurchaseSteps
         const int RemoveAdsPack = 106;
         int doubledGold = DoubledGoldIndex(product.Pack);
         if (product.Times > 1 && doubledGold > 0)
-            MGEncryptedData.SetInt("x2Inapp" + doubledGold, 0);
-        string? purchasedKey = product.Pack switch
+            MGEncryptedData.SetInt(DoubledGoldKey + doubledGold, 0);
+        switch (product.Pack)
         {
-            ShopShelves.DoubleGoldPack => "x2Gold",
-            ShopShelves.DailyGoldPack => GAMESTATE.IAP_GOLD_TODAY,
-            RemoveAdsPack => "RemoveAdsNew",
-            _ => null,
-        };
-        if (purchasedKey != null)
-            MGEncryptedData.SetInt(purchasedKey, 1);
+            case ShopShelves.DoubleGoldPack:
+                GameManager.IsGoldDoubled = true;
+                break;
+            case ShopShelves.DailyGoldPack:
+                ItemManager.SetIAPGoldToday(1);
+                break;
+            case RemoveAdsPack:
+                MGEncryptedData.SetInt("RemoveAdsNew", 1);
+                break;
+        }
     }
 
     /// <summary>Lasts an hour. Pack 1 doubles what a win brings, 2 makes a defeat cost nothing, 3 does both.</summary>
