@@ -20,8 +20,7 @@ public partial class UILoadout
     /// <summary>Whether the player wants a new run. The saved one is only discarded when the new one starts.</summary>
     bool startsNewRun;
 
-    bool HasSavedRun =>
-        !startsNewRun && MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
+    bool HasSavedRun => !startsNewRun && SavedEndlessRun.Lives >= 1 && SavedEndlessRun.Exists;
 
     void ShowEndless()
     {
@@ -99,9 +98,9 @@ public partial class UILoadout
         savedRun.SetActive(HasSavedRun);
         if (!HasSavedRun)
             return;
-        int lives = MGEncryptedData.GetInt("SaveLife");
+        int lives = SavedEndlessRun.Lives;
         imgShipCurrent.Sprite = Sprite.Load(
-            ShipLooks.SpriteOf(Math.Clamp(MGEncryptedData.GetInt("SaveTypeShip") + 1, 1, GameNumbers.MAX_SHIP))
+            ShipLooks.SpriteOf(Math.Clamp(SavedEndlessRun.Ship + 1, 1, GameNumbers.MAX_SHIP))
         );
         for (int i = 0; i < currentLife.Length; i++)
             currentLife[i].Color = i < lives ? Color.White : LostLifeColor;
@@ -143,8 +142,8 @@ public partial class UILoadout
 
     void PlayEndless()
     {
-        int discardedRun = MGEncryptedData.GetInt("SaveGameNew");
-        MGEncryptedData.SetInt("SaveGameNew", 0);
+        int discardedRun = SavedEndlessRun.Exists ? 1 : 0;
+        SavedEndlessRun.Exists = false;
         GameManager.revivedInLevel = false;
         GameManager.difficultLevelCampaign = 0;
         if (!isClickPlay)
@@ -160,7 +159,7 @@ public partial class UILoadout
     internal static void RestoreSavedRun(int discardedRun)
     {
         if (discardedRun != 0)
-            MGEncryptedData.SetInt("SaveGameNew", discardedRun);
+            SavedEndlessRun.Exists = true;
     }
 
     public void PlayCampaign()

@@ -122,7 +122,7 @@ public partial class GameManager
             Screen?.dialogEndless?.SetActive(true);
             return;
         }
-        MGEncryptedData.SetInt(SavedRunFlag, 0);
+        SavedEndlessRun.Exists = false;
         RewardGoldEndless();
         Screen?.dialogEndless?.SetActive(true);
         EndlessLevelGenerator.SaveHighestWave(PassedWaves);

@@ -54,17 +54,19 @@ public partial class GameManager
             );
     }
 
+    /// <summary>Key of the number of tries at the newest level, which are counted by difficulty.</summary>
+    static string TriesKey => "TotalTurn" + difficultLevelCampaign;
+
     /// <summary>Reports how many tries the first win at this difficulty took.</summary>
     void ReportFirstWin()
     {
-        string tries = "TotalTurn" + difficultLevelCampaign;
         AnalyticsManager.Instance.FirstTimeLevelWin(
             levelScene,
             difficultLevelCampaign,
-            MGEncryptedData.GetInt(tries),
+            MGEncryptedData.GetInt(TriesKey),
             Player.Instance.GetTypeShip() + 1
         );
-        MGEncryptedData.SetInt(tries, 0);
+        MGEncryptedData.SetInt(TriesKey, 0);
     }
 
     bool PassAgain()
@@ -103,7 +105,7 @@ public partial class GameManager
         DailyTaskManager.UpdateData(goldMake, 0, 0, 0);
         AnalyticsManager.Instance.LoseCampaign(CampaignDifficulty, levelScene, PassedWaves + 1);
         if (LevelTries.NextDifficulty(levelScene) == difficultLevelCampaign)
-            MGEncryptedData.AddInt("TotalTurn" + difficultLevelCampaign, 1);
+            MGEncryptedData.AddInt(TriesKey, 1);
         GAMESTATE.lastLoseLevel = levelScene;
         return true;
     }

@@ -5,15 +5,6 @@ namespace Vantorix.Game;
 /// <summary>Lives, revive offers, and saving and resuming an endless run.</summary>
 public partial class GameManager
 {
-    const string SavedRunFlag = "SaveGameNew";
-    const string SavedLives = "SaveLife";
-    const string SavedRevives = "CountSaveMe";
-    const string SavedShip = "SaveTypeShip";
-    const string SavedFuel = "SaveFuel";
-    const string SavedScore = "SaveScore";
-    const string SavedBomb = "SaveTypeBomb";
-    const string SavedShield = "SaveTypeShield";
-
     const int SecondLifeSpent = 2;
 
     // Indices in LoadoutBoosters.All.
@@ -128,7 +119,7 @@ public partial class GameManager
             || CampaignLevel(1) != levelScene
         )
             return false;
-        int tries = MGEncryptedData.GetInt("TotalTurn" + difficultLevelCampaign);
+        int tries = MGEncryptedData.GetInt(TriesKey);
         return tries >= MinTries && Rng.Range(0, 100) < Math.Min(chance.PerTry * (tries - 4), chance.Max);
     }
 
@@ -165,8 +156,8 @@ public partial class GameManager
         // Tournaments have lives too, and must not overwrite those of a saved endless run.
         if (GetGameMode() != GamePlayMode.Endless)
             return;
-        MGEncryptedData.SetInt(SavedLives, endlessLife);
-        MGEncryptedData.SetInt(SavedRevives, countSave);
+        SavedEndlessRun.Lives = endlessLife;
+        SavedEndlessRun.ReviveOffers = countSave;
         DecodeData.Set(
             GAMESTATE.STATE_GUN10_ENDLESS,
             Player.Instance.ship10Controller is { isSecondLife: true } ? SecondLifeSpent : 1
@@ -190,19 +181,19 @@ public partial class GameManager
         EndlessLevelGenerator.SaveHighestWave(waves.IsWaveBeaten ? waves.countWave : waves.countWave - 1);
         EndlessLevelGenerator.Instance.SaveEndless(waves.IsWaveBeaten);
         MGEncryptedData.SetInt("SaveNumOfWave", waves.GetNumOfWave());
-        MGEncryptedData.SetInt("SavePower", Player.Instance.GetPower());
+        SavedEndlessRun.Power = Player.Instance.GetPower();
         SaveLife();
-        MGEncryptedData.SetInt(SavedShip, Player.Instance.GetTypeShip());
-        MGEncryptedData.SetInt(SavedRunFlag, 1);
-        MGEncryptedData.SetInt("ActiveItemBoom", ItemManager.activeBoom ? 1 : 0);
-        MGEncryptedData.SetInt("ActiveItemInvi", ItemManager.activeInvi ? 1 : 0);
-        MGEncryptedData.SetInt(SavedBomb, ItemManager.typeActiveBomb);
-        MGEncryptedData.SetInt(SavedShield, ItemManager.typeActiveInvi);
-        MGEncryptedData.SetInt("ActiveLife", ItemManager.life ? 1 : 0);
-        MGEncryptedData.SetInt("ActivePower", ItemManager.powerUp ? 1 : 0);
-        MGEncryptedData.SetInt("ActiveSuper", ItemManager.superPower ? 1 : 0);
-        MGEncryptedData.SetFloat(SavedFuel, timeFuel);
-        MGEncryptedData.SetInt(SavedScore, UIGameplay.instance?.scoreController?.score ?? 0);
+        SavedEndlessRun.Ship = Player.Instance.GetTypeShip();
+        SavedEndlessRun.Exists = true;
+        SavedEndlessRun.HasBomb = ItemManager.activeBoom;
+        SavedEndlessRun.HasShield = ItemManager.activeInvi;
+        SavedEndlessRun.BombKind = ItemManager.typeActiveBomb;
+        SavedEndlessRun.ShieldKind = ItemManager.typeActiveInvi;
+        SavedEndlessRun.HasExtraLife = ItemManager.life;
+        SavedEndlessRun.HasPowerBooster = ItemManager.powerUp;
+        SavedEndlessRun.HasSuperBooster = ItemManager.superPower;
+        SavedEndlessRun.SlowMotionFuel = timeFuel;
+        SavedEndlessRun.Score = UIGameplay.instance?.scoreController?.score ?? 0;
         UILoadout.MarkUsedInRun();
         MGEncryptedData.Save(false);
     }
@@ -210,25 +201,25 @@ public partial class GameManager
     /// <summary>Resumes a saved run with its ship, power, lives, score and unused boosters.</summary>
     public void UpdateSaveEndlessState()
     {
-        if (GetGameMode() != GamePlayMode.Endless || MGEncryptedData.GetInt(SavedRunFlag) == 0)
+        if (GetGameMode() != GamePlayMode.Endless || !SavedEndlessRun.Exists)
             return;
-        endlessLife = MGEncryptedData.GetInt(SavedLives);
+        endlessLife = SavedEndlessRun.Lives;
         groupLife?.UpdateLife(endlessLife);
-        Player.Instance.SetShip(MGEncryptedData.GetInt(SavedShip), MGEncryptedData.GetInt("SavePower"));
+        Player.Instance.SetShip(SavedEndlessRun.Ship, SavedEndlessRun.Power);
         // Applies even if the run was left in another ship, or else resuming would restore ship 10's second life.
         if (DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == SecondLifeSpent)
             Player.Instance.ship10Controller?.ChangeLife();
         PlayerController.RefreshPowerDisplay();
         RestoreBoosters();
-        UIGameplay.instance?.scoreController?.AddPoint(MGEncryptedData.GetInt(SavedScore));
+        UIGameplay.instance?.scoreController?.AddPoint(SavedEndlessRun.Score);
         RestoreRecentBoosters();
     }
 
     static void RestoreBoosters()
     {
-        bool hasLife = MGEncryptedData.GetInt("ActiveLife") == 1;
-        bool hasBomb = MGEncryptedData.GetInt("ActiveItemBoom") == 1;
-        bool hasShield = MGEncryptedData.GetInt("ActiveItemInvi") == 1;
+        bool hasLife = SavedEndlessRun.HasExtraLife;
+        bool hasBomb = SavedEndlessRun.HasBomb;
+        bool hasShield = SavedEndlessRun.HasShield;
         // With runs saved by older versions, the loadout lets the player bring boosters that the run still has. Return
         // those to the player's stock.
         if (hasLife)
@@ -239,12 +230,12 @@ public partial class GameManager
             LoadoutBoosters.All[ShieldBooster].Refund();
         if (hasBomb)
         {
-            ItemManager.typeActiveBomb = MGEncryptedData.GetInt(SavedBomb);
+            ItemManager.typeActiveBomb = SavedEndlessRun.BombKind;
             ItemManager.activeBoom = true;
         }
         if (hasShield)
         {
-            ItemManager.typeActiveInvi = MGEncryptedData.GetInt(SavedShield);
+            ItemManager.typeActiveInvi = SavedEndlessRun.ShieldKind;
             ItemManager.activeInvi = true;
         }
         PlayerController.Instance.UpdateBoosterTypes();
@@ -263,9 +254,9 @@ public partial class GameManager
     {
         static bool HadInRun(int booster) => ItemManager.GetItemUsedEndless(booster) == 1;
 
-        ItemManager.powerUp |= MGEncryptedData.GetInt("ActivePower") == 1 && HadInRun(PowerBooster);
-        ItemManager.superPower |= MGEncryptedData.GetInt("ActiveSuper") == 1 && HadInRun(SuperBooster);
-        float savedFuel = MGEncryptedData.GetFloat(SavedFuel);
+        ItemManager.powerUp |= SavedEndlessRun.HasPowerBooster && HadInRun(PowerBooster);
+        ItemManager.superPower |= SavedEndlessRun.HasSuperBooster && HadInRun(SuperBooster);
+        float savedFuel = SavedEndlessRun.SlowMotionFuel;
         if (savedFuel <= 0 || !HadInRun(SlowMotionBooster))
             return;
         ItemManager.maxTimeFuel = ItemManager.timeSlowFuel;

@@ -133,11 +133,11 @@ public partial class GameManager
 
     internal void LoadEndlessMode()
     {
-        bool isResumed = GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(SavedRunFlag) != 0;
-        endlessLife = isResumed ? MGEncryptedData.GetInt(SavedLives) : FullLives;
+        bool isResumed = GetGameMode() == GamePlayMode.Endless && SavedEndlessRun.Exists;
+        endlessLife = isResumed ? SavedEndlessRun.Lives : FullLives;
         if (survival)
             endlessLife = 1;
-        countSave = isResumed ? MGEncryptedData.GetInt(SavedRevives) : 0;
+        countSave = isResumed ? SavedEndlessRun.ReviveOffers : 0;
         if (isTournament)
         {
             AchievementManager.timeJoinTournament++;
@@ -159,10 +159,10 @@ public partial class GameManager
         difficultLevelCampaign = 0;
         if (isTournament)
             revivedInLevel = false;
-        if (GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(SavedRunFlag) != 0)
+        if (GetGameMode() == GamePlayMode.Endless && SavedEndlessRun.Exists)
         {
             UpdateSaveEndlessState();
-            MGEncryptedData.SetInt(SavedRunFlag, 0);
+            SavedEndlessRun.Exists = false;
             LevelManager.Instance.StartLastEndless();
             yield break;
         }

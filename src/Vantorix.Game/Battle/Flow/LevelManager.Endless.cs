@@ -53,7 +53,7 @@ public partial class LevelManager
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
         if (!run.IsReachMileStone(EndlessLevelGenerator.GetSaveMileStone - 1))
             return false;
-        MGEncryptedData.SetInt("SaveGameNew", 0);
+        SavedEndlessRun.Exists = false;
         run.SaveMileStone();
         run.ResetHighestWave();
         run.ResetWaveIndex();
