@@ -14,14 +14,16 @@ public static class BossRecord
         GAMESTATE.TIME_BOSS_PLAY_HARD,
     ];
 
+    static string StarsKey(int boss) => "StarBoss" + boss * LevelsPerBoss;
+
     /// <summary>The highest difficulty won, 0 to 3.</summary>
-    public static int StarsOf(int boss) => MGEncryptedData.GetInt("StarBoss" + boss * LevelsPerBoss);
+    public static int StarsOf(int boss) => MGEncryptedData.GetInt(StarsKey(boss));
 
     /// <summary>Returns how many crystals the boss has dropped at a difficulty, and the maximum there.</summary>
     public static (int Dropped, int Max) CrystalsOf(int boss, int difficulty)
     {
         int max = GameNumbers.maxValueCr[boss - 1];
-        int dropped = MGEncryptedData.GetInt($"CrystalDrop{difficulty}{boss * LevelsPerBoss}");
+        int dropped = MGEncryptedData.GetInt(GameManager.CrystalKey(difficulty, boss * LevelsPerBoss));
         return (Math.Min(max, dropped), max);
     }
 
@@ -42,7 +44,7 @@ public static class BossRecord
     {
         bool isFirst = StarsOf(boss) < difficulty;
         if (isFirst)
-            MGEncryptedData.SetInt("StarBoss" + boss * LevelsPerBoss, StarsOf(boss) + 1);
+            MGEncryptedData.SetInt(StarsKey(boss), StarsOf(boss) + 1);
         ItemManager.WriteTimestamp(
             CooldownKeys[difficulty - 1] + boss,
             TrustedTime.Instance.Now.AddSeconds(CooldownSeconds)

@@ -31,7 +31,11 @@ static class Footprint
     {
         CombatPowerManager power = new();
         // 0 if the time of the installation is unknown.
-        _ = long.TryParse(MGEncryptedData.GetString("afit"), CultureInfo.InvariantCulture, out long installTime);
+        _ = long.TryParse(
+            MGEncryptedData.GetString(KorvoRemoteConfig.InstallTimeKey),
+            CultureInfo.InvariantCulture,
+            out long installTime
+        );
         return new UserFootprint
         {
             platform = DeviceType.ANDROID,
@@ -52,8 +56,8 @@ static class Footprint
             dayPlay = ItemManager.GetDayTotalPlay(),
             iTime = installTime,
             cc = FlagManager.GetMyCountryCode(),
-            afcc = MGEncryptedData.GetString("afcc"),
-            afid = MGEncryptedData.GetString("afid"),
+            afcc = MGEncryptedData.GetString(KorvoRemoteConfig.CountryKey),
+            afid = MGEncryptedData.GetString(KorvoRemoteConfig.InstallIdKey),
             gld = DecodeData.Get(GAMESTATE.GOLD),
             cry = DecodeData.Get(GAMESTATE.CRYSTAl),
             st = Numbers(Stones).Sum(ItemManager.GetEvolveStone),

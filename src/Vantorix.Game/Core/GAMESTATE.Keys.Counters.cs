@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Storage keys of the player's other counters. The texts are part of players' saves and must stay as they are.
+// Storage keys of other counters and settings. The texts are part of players' saves and must stay as they are.
 public partial class GAMESTATE
 {
     public const string COMBAT_POWER = "CombatPower";
@@ -24,6 +24,9 @@ public partial class GAMESTATE
     public const string GOLD_EARNED_TODAY = "GoldEarnedTodayNew";
     public const string ITEM_USED_ENDLESS = "ItemUsedEndless";
     public const string ITEM_WEEKLY_QUEST = "ItemWeekyQuest";
+
+    /// <summary>A copy of <see cref="LEVEL"/> that is not encoded.</summary>
+    public const string LEVEL_COPY = "Level";
     public const string LEVEL_BOSS_BEATEN = "LevelBoss";
     public const string MORE_INFO = "MoreInfo";
     public const string EVENT_PACK_BOUGHT = "NumEventPack";
@@ -35,6 +38,8 @@ public partial class GAMESTATE
     public const string FREE_SPIN_SECONDS = "SecFreeSpinNew3";
     public const string SEEN_NEW_DRONE = "SeenNewMini";
     public const string SEEN_NEW_SHIP = "SeenNewShip";
+    public const string MUTE_FRIENDS = "ReceiveNotiSocket";
+    public const string MUTE_MATCH_INVITATIONS = "ReceiveNotiSocketPvP";
     public const string SHOW_CHAT = "ShowChat";
     public const string SKIN_ACTIVE = "SkinActive";
     public const string REWARD_SURVIVAL = "StateRewardTopS";

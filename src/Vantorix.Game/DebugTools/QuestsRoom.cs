@@ -33,7 +33,7 @@ static class QuestsRoom
     /// <summary>Marks the daily gift as claimed, because its popup would cover the screen.</summary>
     static void MarkDailyGiftClaimed()
     {
-        MGEncryptedData.SetInt("DayReturn", 1);
+        MGEncryptedData.SetInt(HomeController.GiftDayKey, 1);
         MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear);
         MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, TrustedTime.Instance.Now.Year);
         SyncUtils.dailyGiftClaimedDay = 1;

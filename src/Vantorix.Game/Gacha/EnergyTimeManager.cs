@@ -65,6 +65,9 @@ public sealed class EnergyTimeManager : Component
         return intervalStart;
     }
 
+    /// <summary>Starts the countdown to the next point. Called when the energy is no longer full.</summary>
+    public static void StartInterval() => ItemManager.WriteTimestamp(TimeKey, TrustedTime.Instance.Now);
+
     public void UpdateText()
     {
         int energy = ItemManager.GetPVPEnergy();

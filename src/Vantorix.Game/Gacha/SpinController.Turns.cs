@@ -46,10 +46,12 @@ public sealed partial class SpinController
 
     static WheelTable Table => HasStrongFleet ? WheelTable.StrongFleet : WheelTable.Lucky;
 
+    internal const string TurnsKey = "NumSpin";
+
     static int OwnTurns
     {
-        get => MGEncryptedData.GetInt("NumSpin");
-        set => MGEncryptedData.SetInt("NumSpin", value);
+        get => MGEncryptedData.GetInt(TurnsKey);
+        set => MGEncryptedData.SetInt(TurnsKey, value);
     }
 
     static int GoldPrice =>

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 // The daily gift, and the order in which popups may open by themselves.
 public partial class HomeController
 {
-    const string DayKey = "DayReturn";
+    internal const string GiftDayKey = "DayReturn";
+    internal const string DaysInARowKey = "AllDayReturn";
 
     /// <summary>The day of the 28-day gift cycle.</summary>
     public static int dayReturn;
@@ -70,7 +71,7 @@ public partial class HomeController
     {
         bool isDayKnown =
             ItemManager.countGoHome > 0
-            && MGEncryptedData.GetInt(DayKey) != 0
+            && MGEncryptedData.GetInt(GiftDayKey) != 0
             && (TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp);
         // Without a server a save stays pending for ever, so do not wait for it.
         if (isDayKnown && GameCalendar.Today > LastDay && !(IsSaving && ServerLink.MayAnswer))
@@ -148,8 +149,8 @@ public partial class HomeController
         DateTime now = TrustedTime.Instance.Now;
         int today = GameCalendar.DayOf(now);
         int lastDay = LastDay;
-        dayReturn = MGEncryptedData.GetInt(DayKey);
-        if (dayReturn != 0 && !GameCalendar.HasNewPeriodStarted(DayKey, lastDay, today))
+        dayReturn = MGEncryptedData.GetInt(GiftDayKey);
+        if (dayReturn != 0 && !GameCalendar.HasNewPeriodStarted(GiftDayKey, lastDay, today))
         {
             if (isHere)
                 ShowMissedGift();
@@ -159,12 +160,12 @@ public partial class HomeController
         if (dayReturn == 0 || dayReturn == SyncUtils.dailyGiftClaimedDay)
             dayReturn = dayReturn % UIDailyGiftNew.Days + 1;
         dayReturn = Math.Max(1, dayReturn);
-        MGEncryptedData.SetInt(DayKey, dayReturn);
+        MGEncryptedData.SetInt(GiftDayKey, dayReturn);
         MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, now.Year);
         MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, now.DayOfYear);
         MGEncryptedData.AddInt("ActiveDay", 1);
-        int daysInARow = today == lastDay + 1 ? MGEncryptedData.GetInt("AllDayReturn") + 1 : 0;
-        MGEncryptedData.SetInt("AllDayReturn", daysInARow);
+        int daysInARow = today == lastDay + 1 ? MGEncryptedData.GetInt(DaysInARowKey) + 1 : 0;
+        MGEncryptedData.SetInt(DaysInARowKey, daysInARow);
         MGEncryptedData.SetInt("IsNewDailyQuest3", 0);
         DailyGifts.PayToday(dayReturn, daysAway, isHere);
     }

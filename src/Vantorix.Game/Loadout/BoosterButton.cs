@@ -38,8 +38,7 @@ public sealed class BoosterButton : Component
         }
         StopPulse(Transform);
         SoundManager.PlayClick();
-        if (booster.Used != null)
-            MGEncryptedData.SetInt("IsUsed" + booster.Used, 1);
+        booster.MarkTried();
         press(booster);
     }
 
@@ -60,7 +59,7 @@ public sealed class BoosterButton : Component
     /// <summary>Highlights a booster that the player has never tried.</summary>
     public void Hint()
     {
-        MGEncryptedData.SetInt("IsUsed" + booster.Used, 1);
+        booster.MarkTried();
         StartPulse(Transform);
     }
 

@@ -40,6 +40,15 @@ sealed record LoadoutBooster(
     public int Kind => GetKind?.Invoke() ?? 0;
     public int Owned => Rewards.Owned(Stock);
 
+    /// <summary>Whether the player has never tried the booster. Not recorded for all of them.</summary>
+    public bool IsUntried => Used != null && MGEncryptedData.GetInt("IsUsed" + Used) == 0;
+
+    public void MarkTried()
+    {
+        if (Used != null)
+            MGEncryptedData.SetInt("IsUsed" + Used, 1);
+    }
+
     public static int PiecesOf(int kind) => kind + 1;
 
     /// <summary>Takes the booster from stock. Returns false if there is not enough.</summary>

@@ -110,7 +110,7 @@ static class LoadoutBoosters
             MGEncryptedData.SetInt(booster.Record + loadout, isSelected ? LoadoutBooster.PiecesOf(booster.Kind) : 0);
         }
         if (loadout == "" && ItemManager.retryShip == 0)
-            MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);
+            MGEncryptedData.SetInt(ShipKey, ItemManager.startShip);
     }
 
     /// <summary>
@@ -133,15 +133,20 @@ static class LoadoutBoosters
         }
     }
 
+    const string ShipKey = "RecordItemStartShip";
+
+    /// <summary>The ship that started the last campaign battle or endless run, whether the player owns it or not.</summary>
+    public static int RecordedShip => MGEncryptedData.GetInt(ShipKey) + 1;
+
     /// <summary>
     /// The ship that started the last campaign battle or endless run, or ship 1 if the player does not own it.
     /// </summary>
-    public static int LastStartingShip => Ships.OwnOrFirst(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
+    public static int LastStartingShip => Ships.OwnOrFirst(RecordedShip);
 
     /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
     public static void RestoreShip()
     {
-        int ship = MGEncryptedData.GetInt("RecordItemStartShip") + 1;
+        int ship = RecordedShip;
         if (
             ItemManager.startShip == 0
             && ItemManager.retryShip == 0
@@ -184,10 +189,7 @@ static class LoadoutBoosters
     /// </summary>
     public static LoadoutBooster? FindUntried()
     {
-        LoadoutBooster? first = Array.Find(
-            All,
-            static b => b.Used != null && b.IsUnlocked && MGEncryptedData.GetInt("IsUsed" + b.Used) == 0
-        );
+        LoadoutBooster? first = Array.Find(All, static booster => booster.IsUnlocked && booster.IsUntried);
         return first?.IsChosen() == false && (first.IsFree || first.Owned > 0) ? first : null;
     }
 }

@@ -49,9 +49,7 @@ sealed record RetryHelp(int Ship)
 
     /// <summary>Whether the last battle started with this help, or with another ship that helps.</summary>
     bool WasUsedLastTime =>
-        IsLife
-            ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0
-            : Ranking.Contains(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
+        IsLife ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0 : Ranking.Contains(LoadoutBoosters.RecordedShip);
 
     /// <summary>
     /// Whether the battle that was just lost started with this help or a better ship. Asks the battle itself, because

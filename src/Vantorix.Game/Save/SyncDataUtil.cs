@@ -167,7 +167,7 @@ public static class SyncDataUtil
         SetNameUser(data.userName);
         if (DecodeData.Get(GAMESTATE.LEVEL) == 0)
             DecodeData.Set(GAMESTATE.LEVEL, 1);
-        MGEncryptedData.SetInt("Level", Math.Max(1, MGEncryptedData.GetInt("Level")));
+        MGEncryptedData.SetInt(GAMESTATE.LEVEL_COPY, Math.Max(1, MGEncryptedData.GetInt(GAMESTATE.LEVEL_COPY)));
         DecodeData.Set(SyncedKey, 1);
     }
 

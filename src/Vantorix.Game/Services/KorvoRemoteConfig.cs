@@ -8,6 +8,9 @@ namespace Vantorix.Game;
 public sealed class KorvoRemoteConfig : PersistentSingleton<KorvoRemoteConfig>
 {
     const string StoredKey = "remoteData";
+    internal const string CountryKey = "afcc";
+    internal const string InstallTimeKey = "afit";
+    internal const string InstallIdKey = "afid";
 
     sealed class Reader : ARRequestBehaviour<ReadAppsflyerUserInfoRequest, ReadAppsflyerUserInfoResponse>
     {
@@ -50,9 +53,9 @@ public sealed class KorvoRemoteConfig : PersistentSingleton<KorvoRemoteConfig>
             return;
         if (reply.info is { } info)
         {
-            MGEncryptedData.SetString("afcc", info.country_code);
-            MGEncryptedData.SetString("afit", info.install_time.ToString(CultureInfo.InvariantCulture));
-            MGEncryptedData.SetString("afid", info.appsflyer_device_id);
+            MGEncryptedData.SetString(CountryKey, info.country_code);
+            MGEncryptedData.SetString(InstallTimeKey, info.install_time.ToString(CultureInfo.InvariantCulture));
+            MGEncryptedData.SetString(InstallIdKey, info.appsflyer_device_id);
         }
         MGEncryptedData.SetString(StoredKey, reply.remoteCfg);
         Init();

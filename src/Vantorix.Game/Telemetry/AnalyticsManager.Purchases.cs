@@ -71,7 +71,7 @@ public partial class AnalyticsManager
         NewFirstInapp(product.Id);
         // The daily gifts start again with day 1 after the last one, so the day alone does not prove that the player is
         // new.
-        if (HomeController.dayReturn <= 1 && MGEncryptedData.GetInt("Pass3Days") == 0)
+        if (HomeController.dayReturn <= 1 && !DailyGifts.HasPassedFirstDays)
             Send("Day1InAppGame", ("SKU", product.Id));
     }
 

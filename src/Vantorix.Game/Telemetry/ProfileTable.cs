@@ -162,7 +162,7 @@ static class ProfileTable
         new(
             "st",
             ship,
-            ValueMember("lv", EncodedNumber($"HTSLV{TypeHextechShip.GOLDEN}{ship - 1}")),
+            ValueMember("lv", EncodedNumber(HextechManager.LevelKey(ship - 1, TypeHextechShip.GOLDEN))),
             ListMember(
                 "pa",
                 HextechManager.totalPart[ship - 1],
@@ -194,9 +194,11 @@ static class ProfileTable
 
     static readonly Dictionary<string, Group> Groups = new()
     {
-        ["dr"] = Single(StoredNumber("DayReturn")),
-        ["dc"] = Single(StoredNumber("dailyGiftClaimedDay")),
-        ["adr"] = Single(StoredNumber("AllDayReturn")),
+        ["dr"] = Single(StoredNumber(HomeController.GiftDayKey)),
+        ["dc"] = Single(
+            new(static () => SyncUtils.dailyGiftClaimedDay, static day => SyncUtils.dailyGiftClaimedDay = day)
+        ),
+        ["adr"] = Single(StoredNumber(HomeController.DaysInARowKey)),
         ["c"] = Single(OwnOrCopied(GAMESTATE.LEVEL, EncodedNumber(GAMESTATE.LEVEL))),
         ["cr"] = Single(OwnOrCopied(GAMESTATE.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
         ["pc"] = Single(OwnOrCopied(GAMESTATE.PIECE, Good(TypeRewardAll.PIECE))),

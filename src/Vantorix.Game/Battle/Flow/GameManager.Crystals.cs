@@ -33,7 +33,7 @@ public partial class GameManager
         }
     }
 
-    static string CrystalKey(int tier, int level) =>
+    internal static string CrystalKey(int tier, int level) =>
         string.Create(CultureInfo.InvariantCulture, $"{CrystalKeyPrefix}{tier}{level}");
 
     PlayBossType BossFightType

@@ -123,7 +123,7 @@ public partial class GameManager
     {
         if (ItemManager.typeChallenge != TypeChallenge.Gold)
         {
-            bool hasDroppedBefore = MGEncryptedData.GetInt("FirstTimeDrop" + ItemManager.typeChallenge) != 0;
+            bool hasDroppedBefore = DailyChallenge.Of(ItemManager.typeChallenge).HasDropped;
             int luckyWave = hasDroppedBefore ? ItemManager.ChooseRewardWaveDailyChallenge() : Rng.Range(1, 3);
             ItemManager.listLuckyWave.Add(luckyWave);
             Log.Info("Lucky Wave===============" + luckyWave);

@@ -35,8 +35,7 @@ public class StartupLanguageLoader : Component
     }
 
     /// <summary>Whether this is a new player, whose first screen is a battle.</summary>
-    public static bool IsNewcomer =>
-        MGEncryptedData.GetInt("firstTutorialPass") == 0 && DecodeData.Get(GAMESTATE.LEVEL) == 0;
+    public static bool IsNewcomer => Player.IsFirstTutorial();
 
     public void LoadNextScene()
     {

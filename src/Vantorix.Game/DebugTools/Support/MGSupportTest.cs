@@ -167,5 +167,5 @@ public sealed class MGSupportTest : Component
         ToastManager.instance.Show(message + text.Length);
     }
 
-    public static void ResetBossWinLoss() => MGEncryptedData.SetString("BossWinLoss", "");
+    public static void ResetBossWinLoss() => MGEncryptedData.SetString(MGBossController.RecordKey, "");
 }

@@ -5,6 +5,9 @@ public static class BattleWheel
 {
     public const int TurnsForGift = 10;
 
+    /// <summary>Key of the number of full bars so far.</summary>
+    const string GiftsKey = "CurrentRewarsSpinEnd";
+
     const int LowKindCount = 5;
 
     /// <summary>Chances of the five kinds of stones, in percent.</summary>
@@ -115,11 +118,11 @@ public static class BattleWheel
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnCollectRewardProgress(
                     isEndless ? 2 : 1,
-                    MGEncryptedData.GetInt("CurrentRewarsSpinEnd") + 1,
+                    MGEncryptedData.GetInt(GiftsKey) + 1,
                     rewards.BindingToken
                 );
             ItemManager.ResetProgress();
-            MGEncryptedData.AddInt("CurrentRewarsSpinEnd", 1);
+            MGEncryptedData.AddInt(GiftsKey, 1);
         }
         MGEncryptedData.AddInt(turnsTodayKey, 1);
         MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
@@ -133,7 +136,7 @@ public static class BattleWheel
     /// third if it is filled in an endless run, and an evolve stone for all others.
     /// </summary>
     public static TypeRewardAll NextGift(string turnsTodayKey) =>
-        MGEncryptedData.GetInt("CurrentRewarsSpinEnd") switch
+        MGEncryptedData.GetInt(GiftsKey) switch
         {
             0 => TypeRewardAll.CRYSTAL,
             1 => TypeRewardAll.TICKET_MINISHIP,

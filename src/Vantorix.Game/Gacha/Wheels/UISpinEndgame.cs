@@ -29,6 +29,10 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     static bool IsSilenced => ItemManager.ReadTimestamp(SilentKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
+    /// <summary>Whether the player has skipped the wheel a short time ago, or does not want to see it for now.</summary>
+    public static bool IsPausing =>
+        IsSilenced || ItemManager.ReadTimestamp(SkippedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+
     /// <summary>
     /// Whether the player has the subscription that gives a turn after every battle, whatever else the result offers.
     /// </summary>

@@ -7,17 +7,20 @@ public partial class HextechManager : PersistentSingleton<HextechManager>
     [ByShip]
     public static readonly int[] totalPart = [8, 8, 8, 9, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15];
 
+    const string KeyKey = "HTK";
+    const string KeyPieceKey = "HTKP";
+
     static string ChestKey(TypeHextechShip type) => "HTC" + type;
 
     static string PartKey(int indexShip, int indexPart, TypeHextechShip type) => $"HTP{type}{indexShip}{indexPart}";
 
-    static string LevelKey(int indexShip, TypeHextechShip type) => $"HTSLV{type}{indexShip}";
+    internal static string LevelKey(int indexShip, TypeHextechShip type) => $"HTSLV{type}{indexShip}";
 
     public static int GetHextechChest(TypeHextechShip type) => DecodeData.Get(ChestKey(type));
 
-    public static int GetHextechKey() => DecodeData.Get("HTK");
+    public static int GetHextechKey() => DecodeData.Get(KeyKey);
 
-    public static int GetHextechKeyPiece() => DecodeData.Get("HTKP");
+    public static int GetHextechKeyPiece() => DecodeData.Get(KeyPieceKey);
 
     public static int GetHextechShipLv(int indexShip, TypeHextechShip type) =>
         DecodeData.Get(LevelKey(indexShip, type));
@@ -36,10 +39,10 @@ public partial class HextechManager : PersistentSingleton<HextechManager>
     ) => Add(ChestKey(type), value, (log, total) => log.OnHextechAddChest(value, total, source, bindingToken));
 
     public static void AddHextechKey(int value, TransactionSource source, string? bindingToken) =>
-        Add("HTK", value, (log, total) => log.OnHextechAddKey(value, total, source, bindingToken));
+        Add(KeyKey, value, (log, total) => log.OnHextechAddKey(value, total, source, bindingToken));
 
     public static void AddHextechKeyPiece(int value, TransactionSource source, string? bindingToken) =>
-        Add("HTKP", value, (log, total) => log.OnHextechAddKeyPiece(value, total, source, bindingToken));
+        Add(KeyPieceKey, value, (log, total) => log.OnHextechAddKeyPiece(value, total, source, bindingToken));
 
     public static void AddHextechPart(
         int indexShip,
@@ -72,7 +75,7 @@ public partial class HextechManager : PersistentSingleton<HextechManager>
 
     public static void ResetStock(TypeHextechShip type)
     {
-        foreach (string key in new[] { ChestKey(type), "HTK", "HTKP" })
+        foreach (string key in new[] { ChestKey(type), KeyKey, KeyPieceKey })
             DecodeData.Set(key, 0);
         for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
         {

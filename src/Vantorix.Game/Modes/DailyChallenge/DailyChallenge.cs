@@ -62,6 +62,13 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
         set => MGEncryptedData.SetInt("PassDifficultDailyChallenge" + Kind, value);
     }
 
+    /// <summary>Whether a battle has ever dropped the reward of this card.</summary>
+    public bool HasDropped
+    {
+        get => MGEncryptedData.GetBool("FirstTimeDrop" + Kind);
+        set => MGEncryptedData.SetBool("FirstTimeDrop" + Kind, value);
+    }
+
     /// <summary>
     /// Draws a ship, or returns 0 if none is available. The last one is only drawn if there is no other.
     /// </summary>

@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public static class PlanetRewards
 {
     const string DailyStonesKey = "heroDailyStone";
+    const string NoStones = "0000000000";
     const int GoldPerWaveAfterDefeat = 50;
     const int ReplayDivisor = 10;
 
@@ -72,8 +73,9 @@ public static class PlanetRewards
     }
 
     /// <summary>One digit for each type of stone: 1 if a win of level 10 has given it today.</summary>
-    static string TakenStones =>
-        MGEncryptedData.GetString(DailyStonesKey) is { Length: 10 } stored ? stored : new string('0', 10);
+    static string TakenStones => MGEncryptedData.GetString(DailyStonesKey) is { Length: 10 } stored ? stored : NoStones;
+
+    public static void ResetDailyStones() => MGEncryptedData.SetString(DailyStonesKey, NoStones);
 
     static bool IsTakenToday(Planet planet) => TakenStones[2 * planet.Number - 2] == '1';
 

@@ -67,6 +67,13 @@ public static partial class DailyGifts
     /// <summary>Returns an empty gift after day 28.</summary>
     public static (TypeRewardAll Id, int Amount) GiftOf(int day) => Gifts.ElementAtOrDefault(day - 1);
 
+    /// <summary>Whether the player has come back after the first days. Only the statistics need it.</summary>
+    public static bool HasPassedFirstDays
+    {
+        get => MGEncryptedData.GetBool("Pass3Days");
+        set => MGEncryptedData.SetBool("Pass3Days", value);
+    }
+
     /// <summary>
     /// Starts the new day and pays its gift. It is saved only once at the end, so that it is stored completely or not
     /// at all.
@@ -80,10 +87,10 @@ public static partial class DailyGifts
         AnalyticsManager.Instance.NewDailyGift(ItemManager.GetDayTotalPlay());
         Track(day);
         if (day > 2)
-            MGEncryptedData.SetInt("Pass3Days", 1);
+            HasPassedFirstDays = true;
         Pay(day, TransactionSource.DailyGift, rewards);
         PayVip(rewards);
-        MGEncryptedData.SetString("heroDailyStone", "0000000000");
+        PlanetRewards.ResetDailyStones();
         SyncUtils.dailyGiftClaimedDay = day;
         MGEncryptedData.Save(false);
         return rewards;

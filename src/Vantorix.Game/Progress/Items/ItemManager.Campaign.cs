@@ -121,7 +121,7 @@ public partial class ItemManager
         }
         return Enumerable
             .Range(1, 3)
-            .All(difficulty => GetStored($"CrystalDrop{difficulty}{levelBoss * 4}") >= caps[levelBoss - 1]);
+            .All(difficulty => GetStored(GameManager.CrystalKey(difficulty, levelBoss * 4)) >= caps[levelBoss - 1]);
     }
 
     /// <summary>Exclusive upper limits for a random number from 1 to 99, and the wave that each selects.</summary>

@@ -102,7 +102,7 @@ public partial class ItemManager
     static void ChangeEnergy(int value)
     {
         if (value < 0 && GetPVPEnergy() >= GameNumbers.MAX_ENERGY_TIME)
-            WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now);
+            EnergyTimeManager.StartInterval();
         SetEncoded(GAMESTATE.Energy_Time, Math.Clamp(GetPVPEnergy().AddSaturated(value), 0, MaxEnergy));
         if (EnergyTimeManager.instance is { } display)
             display.UpdateText();

@@ -30,7 +30,7 @@ public partial class ItemManager
             UpdateTimeWeeklyQuest();
         GrantVipBenefits();
         if (GetDayTotalPlay() > 3)
-            SetStored("Pass3Days", 1);
+            DailyGifts.HasPassedFirstDays = true;
         MigrateLevels();
         UpdateData();
         CheckVipForUpdateOnly();

@@ -121,7 +121,7 @@ public partial class HandleAward
     static void SetLevel(int level)
     {
         level = Math.Clamp(level, 0, GameNumbers.MAX_LEVEL);
-        MGEncryptedData.SetInt("Level", level);
+        MGEncryptedData.SetInt(GAMESTATE.LEVEL_COPY, level);
         DecodeData.Set(GAMESTATE.LEVEL, level);
         DecodeData.Set(GAMESTATE.LEVEL_BOSS, level);
         for (int passed = 1; passed <= level; passed++)

@@ -124,7 +124,7 @@ public static partial class Rewards
                 static (amount, source, token) => ItemManager.AddTicketMiniship(amount, false, token, source)
             ),
             TypeRewardAll.TICKET_MATRIX => EncodedCounter(GAMESTATE.MATRIX_FREE_TURN),
-            TypeRewardAll.SPIN => StoredCounter("NumSpin"),
+            TypeRewardAll.SPIN => StoredCounter(SpinController.TurnsKey),
             TypeRewardAll.SPIN_EVENT_TICKET => Counted(ItemManager.GetNumSpinEvent, ItemManager.AddNumSpinEvent),
             TypeRewardAll.COIN_EVENT => new(
                 ItemManager.GetEventCoin,

@@ -146,12 +146,7 @@ public partial class UIDoubleGold : Component
     {
         int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS);
         int shown = ItemManager.GetCountSpinEndgameShow();
-        DateTime now = TrustedTime.Instance.Now;
-        bool maySpin =
-            spins < GameNumbers.MAX_VIDEO_INGAME
-            && shown <= MaxWheelOffers
-            && ItemManager.ReadTimestamp("TimeShowAgainSpin", now) <= now
-            && ItemManager.ReadTimestamp("TimeSkipSpin", now) <= now;
+        bool maySpin = spins < GameNumbers.MAX_VIDEO_INGAME && shown <= MaxWheelOffers && !UISpinEndgame.IsPausing;
         if (maySpin && level > 5 && Rng.Range(0, 100) < WheelPercent)
         {
             isShowSpinEndgame = true;

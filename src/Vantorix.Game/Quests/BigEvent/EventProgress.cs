@@ -32,7 +32,11 @@ public static class EventProgress
         3000,
     ];
 
-    public static bool IsComplete => MGEncryptedData.GetInt("PassAll" + GAMESTATE.nameEvent) == 1;
+    public static bool IsComplete
+    {
+        get => MGEncryptedData.GetBool("PassAll" + GAMESTATE.nameEvent);
+        private set => MGEncryptedData.SetBool("PassAll" + GAMESTATE.nameEvent, value);
+    }
 
     /// <summary>
     /// After winning all levels, the player repeats those from this one on, three levels further after each win.
@@ -40,16 +44,18 @@ public static class EventProgress
     const int FirstRepeatLevel = 11;
     const int RepeatStep = 3;
 
-    public static int Next => Math.Clamp(DecodeData.Get("Level" + GAMESTATE.nameEvent, 1), 1, Levels);
+    internal static string LevelKey => "Level" + GAMESTATE.nameEvent;
+
+    public static int Next => Math.Clamp(DecodeData.Get(LevelKey, 1), 1, Levels);
 
     public static int CompletedLevels => IsComplete ? Levels : Next - 1;
 
     public static void CompleteLevel(int level)
     {
         if (level >= Levels)
-            MGEncryptedData.SetInt("PassAll" + GAMESTATE.nameEvent, 1);
+            IsComplete = true;
         int next = IsComplete ? NextRepeatLevel(level) : Math.Max(level + 1, Next);
-        DecodeData.Set("Level" + GAMESTATE.nameEvent, next);
+        DecodeData.Set(LevelKey, next);
     }
 
     static int NextRepeatLevel(int lastLevel)

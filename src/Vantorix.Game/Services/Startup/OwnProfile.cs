@@ -62,13 +62,13 @@ static class OwnProfile
             ),
             vip = DecodeData.Get(GAMESTATE.VIP),
             clanName = OwnClan.Name,
-            clanAvatar = MGEncryptedData.GetInt("ClanAvatar"),
+            clanAvatar = OwnClan.Emblem,
             listEvolve = [.. Numbers(GameNumbers.MAX_SHIP).Select(ItemManager.GetShipUnlockEvolve)],
             fvShip = favouriteShip,
             fvShipSkin = favouriteSkin,
             fvWings = ItemManager.GetSuperWingUsing(),
             isFb = id.Length != DeviceIdLength,
-            offlineAvatar = MGEncryptedData.GetInt("OfflineAva"),
+            offlineAvatar = Avatars.Own,
             listDroneSkin =
             [
                 .. Numbers(GameNumbers.MAX_DRONE)

@@ -12,7 +12,7 @@ public sealed class BossWinLoss
 // Stores the player's wins and losses against each boss.
 public partial class MGBossController
 {
-    const string RecordKey = "BossWinLoss";
+    internal const string RecordKey = "BossWinLoss";
 
     static Dictionary<string, BossWinLoss>? _bossWinLoss;
 

@@ -35,7 +35,7 @@ public partial class Enemy
             battle.upb_dailyChallengeBT = MGUtils.NewId_FromRandomLong();
         ItemManager.isCanDropReward = false;
         TypeChallenge kind = ItemManager.typeChallenge;
-        MGEncryptedData.SetInt("FirstTimeDrop" + kind, 1, true, true);
+        DailyChallenge.Of(kind).HasDropped = true;
         AnalyticsManager.Instance.DropDailyChallengeReward(kind.ToString());
         if (kind == TypeChallenge.Gold)
             DropChallengeGold(units: RollGoldUnits(), goldPerUnit: 50, pickups: Rng.Range(6, 8));

@@ -39,7 +39,7 @@ public partial class Player
         GameContext.Instance.isTutorial = false;
         ItemManager.powerUp = ItemManager.superPower = false;
         ItemManager.numPower = ItemManager.numSuper = 0;
-        MGEncryptedData.SetInt("Level", 2);
+        MGEncryptedData.SetInt(GAMESTATE.LEVEL_COPY, 2);
         DecodeData.Set(GAMESTATE.LEVEL, 2);
         MGEncryptedData.SetInt("firstTutorialPass", 1);
     }
