@@ -48,7 +48,7 @@ static class LadderRoom
         if (player.Matches == 0)
             return;
         MatchGate.MarkPlayed();
-        MGEncryptedData.SetInt("FirstEnergyPVP", 1);
+        MGEncryptedData.SetInt(MatchHub.WelcomeKey, 1);
         DecodeData.Set(GAMESTATE.PVP_POINT, player.Points);
         DailyTrack.Count(player.PointsToday);
         ItemManager.SetClaimMatrixPvP(1);
@@ -56,7 +56,7 @@ static class LadderRoom
         ItemManager.SetWinMatchPVP(player.Wins);
         for (int i = 0; i < player.PointsOfPastSeasons.Length; i++)
             ItemManager.SetSeasonHistoryPoint(i, player.PointsOfPastSeasons[i]);
-        DecodeData.Set("matchSeasonsPast", player.PointsOfPastSeasons.Length);
+        DecodeData.Set(MatchSeasons.PastCountKey, player.PointsOfPastSeasons.Length);
         for (int board = 0; board < 3; board++)
             DecodeData.Set(GAMESTATE.PVP_OLD_RANK_GLOBAL + board, 40);
         ArenaRun.StartWithState(player.ArenaWins, player.ArenaHearts);

@@ -16,7 +16,7 @@ public sealed class ShopRoom : Component
         ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(GAMESTATE.GOLD) + 5000)),
         ("Crystals", static () => UIDialogBuyItem.ShowNotEnoughCrystal(5000)),
         ("Shop", static () => DialogShop.Show(1, true, null)),
-        ("Purse", static () => DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 50000)),
+        ("Purse", static () => DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 50000)),
         ("Vip", static () => WaitScene.LoadScene("Vip")),
         ("Starter", static () => UIStarterPack3Day.Show()),
         ("FlashGold", static () => Flash(static isShowNow => FlashSaleManager.ShowGoldFlashSale(5000, isShowNow))),

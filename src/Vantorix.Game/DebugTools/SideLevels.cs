@@ -90,7 +90,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
             EndlessMilestone.All.Length,
             BattleMode.Endless.Scene,
             static stage => Math.Min(LastCampaignLevel, EndlessMilestone.All[stage - 1].MaxLevel + LevelsPerStage),
-            static stage => MGEncryptedData.SetInt("mileStoneWave", stage)
+            static stage => MGEncryptedData.SetInt(EndlessLevelGenerator.MilestoneKey, stage)
         )
         {
             IsEndless = true,

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public static partial class CurrentPlayer
 {
     /// <summary>Set after the player started over: the local progress then replaces the server's save.</summary>
-    const string NewGameKey = "SkipSync";
+    internal const string NewGameKey = "SkipSync";
 
     /// <summary>
     /// Id of the new player and digest of the progress that is safe under the previous id. While that is unchanged, the
@@ -24,7 +24,13 @@ public static partial class CurrentPlayer
     internal const string NoAccount = "-";
 
     /// <summary>Keys of the settings that belong to this machine, whoever plays.</summary>
-    internal static readonly string[] DeviceSettingKeys = ["Language", "Sound", "Music", "ReciveNotifications"];
+    internal static readonly string[] DeviceSettingKeys =
+    [
+        LocalizationManager.LanguageKey,
+        SoundManager.SoundKey,
+        SoundManager.MusicKey,
+        NotificationManager.EnabledKey,
+    ];
 
     /// <summary>
     /// Whether the server refused the player's proof and has not answered yet who plays here instead.

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class UIDialogBuyItem
 {
     /// <summary>Set once the free crystal of the day was claimed.</summary>
-    const string CrystalClaimedKey = "EnoughCrystalToday";
+    internal const string CrystalClaimedKey = "EnoughCrystalToday";
 
     /// <summary>Seconds until gold is free again, by campaign level.</summary>
     static readonly (int From, int Seconds)[] Cooldowns = [(121, 3000), (81, 2400), (51, 1800), (26, 1200), (0, 600)];

@@ -35,11 +35,13 @@ public sealed partial class UpdateProfileBehaviour
     public IReadOnlyList<UpdateProfileMessage> Unsent => Queued;
     public int Waiting => Queued.Count;
 
+    internal const string DisabledKey = "DisableUpb";
+
     /// <summary>Whether a developer has turned off the log, because changes made for a test mean nothing.</summary>
     static bool IsLogDisabled =>
         MGDebugHotkey.instance is { } panel
         && panel.IsAlive()
-        && (panel.toggleHack || MGEncryptedData.GetInt("DisableUpb") == 1);
+        && (panel.toggleHack || MGEncryptedData.GetInt(DisabledKey) == 1);
 
     public bool IsUploading => isUploading;
 

@@ -8,8 +8,8 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     const string Effects = "SFX";
     const string Music = "BGM";
     const string Interface = "UI";
-    const string SoundKey = "Sound";
-    const string MusicKey = "Music";
+    internal const string SoundKey = "Sound";
+    internal const string MusicKey = "Music";
     const float Silence = -80;
     const float ClickGap = 0.02f;
     const int maxOneShots = 3;

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class LocalizationManager : PersistentSingleton<LocalizationManager>
 {
     public const string missingTextString = "Localized text not found";
-    const string LanguageKey = "Language";
+    internal const string LanguageKey = "Language";
     const int NeverChosen = -1;
 
     /// <summary>Names shown in the language menu, in the order of <see cref="LanguageSetting"/>.</summary>

@@ -26,12 +26,15 @@ public partial class MGDebugHotkey
     public int ddBoss;
     public int ddBossDif;
 
+    const string CustomBossKey = "customBossToLoad";
+    const string BossLevelKey = "lvBossToLoad";
+
     static string BossTemplateOf(int level, int difficulty) => $"DataBossCampaign/LevelBoss{level}-{difficulty}";
 
     void ReadBossChoice()
     {
-        txtBossIdOverride = MGEncryptedData.GetString("customBossToLoad");
-        ddBoss = Math.Clamp(MGEncryptedData.GetInt("lvBossToLoad"), 0, bossIds.Length - 1);
+        txtBossIdOverride = MGEncryptedData.GetString(CustomBossKey);
+        ddBoss = Math.Clamp(MGEncryptedData.GetInt(BossLevelKey), 0, bossIds.Length - 1);
     }
 
     public void OnEditDD(int option)
@@ -43,13 +46,13 @@ public partial class MGDebugHotkey
             return;
         }
         selectedCustomBossId = "";
-        MGEncryptedData.SetInt("lvBossToLoad", option);
+        MGEncryptedData.SetInt(BossLevelKey, option);
     }
 
     public void OnEndEditCustomBossId(string id)
     {
         txtBossIdOverride = id;
-        MGEncryptedData.SetString("customBossToLoad", id);
+        MGEncryptedData.SetString(CustomBossKey, id);
         MGEncryptedData.Save(false);
     }
 

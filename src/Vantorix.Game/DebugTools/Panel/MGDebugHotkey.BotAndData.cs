@@ -81,7 +81,7 @@ public partial class MGDebugHotkey
             return;
         }
         Log.Error("LOADED PLAIN DATA FROM CLIPBOARD");
-        MGEncryptedData.SetBool("pastedData", true);
+        MGEncryptedData.SetBool(MGDebugSetup.PastedKey, true);
         MGEncryptedData.Save(false);
         Scenes.Load("LoadStart");
     }

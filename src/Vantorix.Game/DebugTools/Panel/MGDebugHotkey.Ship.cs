@@ -19,6 +19,9 @@ public partial class MGDebugHotkey
     /// exists.
     /// </summary>
     public const string CanDieKey = "enableHitBox";
+    const string HittableKey = "playerColEnabled";
+    const string EvolveIntervalKey = "evolveIntervalMult";
+    const string ShipKey = "DebugDdShip";
 
     /// <summary>Number of the ship to fly in every battle. 0 leaves the choice to the game.</summary>
     public int ddShip;
@@ -58,7 +61,7 @@ public partial class MGDebugHotkey
                 .Split(',', StringSplitOptions.RemoveEmptyEntries)
                 .Select(static text => ParseNumberOr(text, 0)),
         ];
-        ddShip = MGEncryptedData.GetInt("DebugDdShip");
+        ddShip = MGEncryptedData.GetInt(ShipKey);
         ReadBossChoice();
     }
 
@@ -68,10 +71,10 @@ public partial class MGDebugHotkey
         ship.player.canDie = MGEncryptedData.GetInt(CanDieKey) > 0;
         if (!enableLevelBull)
             return;
-        if (MGEncryptedData.HasKey("evolveIntervalMult"))
-            ship.player.evolveIntervalMult = MGEncryptedData.GetFloat("evolveIntervalMult");
-        if (MGEncryptedData.HasKey("playerColEnabled"))
-            ship.player.SetHtc(MGEncryptedData.GetInt("playerColEnabled") > 0);
+        if (MGEncryptedData.HasKey(EvolveIntervalKey))
+            ship.player.evolveIntervalMult = MGEncryptedData.GetFloat(EvolveIntervalKey);
+        if (MGEncryptedData.HasKey(HittableKey))
+            ship.player.SetHtc(MGEncryptedData.GetInt(HittableKey) > 0);
         if (tasPower > 0)
             ship.levelBull = ship.levelBulletSave = tasPower - 1;
     }
@@ -106,7 +109,7 @@ public partial class MGDebugHotkey
     public void OnDdShipChange(int ship)
     {
         ddShip = ship;
-        MGEncryptedData.SetInt("DebugDdShip", ship);
+        MGEncryptedData.SetInt(ShipKey, ship);
     }
 
     public void OnSetGunType(float ship)
@@ -202,7 +205,7 @@ public partial class MGDebugHotkey
     public void OnPlayerColSet(bool on)
     {
         Ship?.player.SetHtc(on);
-        MGEncryptedData.SetInt("playerColEnabled", on ? 1 : 0);
+        MGEncryptedData.SetInt(HittableKey, on ? 1 : 0);
     }
 
     /// <summary>Sets the evolve level. An evolution that is already running continues.</summary>
@@ -219,7 +222,7 @@ public partial class MGDebugHotkey
         SetEvolveFactor("evolveDurationMult", factor, static (ship, value) => ship.evolveActiveDurMult = value);
 
     public void OnEvolveIntervalChanged(float factor) =>
-        SetEvolveFactor("evolveIntervalMult", factor, static (ship, value) => ship.evolveIntervalMult = value);
+        SetEvolveFactor(EvolveIntervalKey, factor, static (ship, value) => ship.evolveIntervalMult = value);
 
     static void SetEvolveFactor(string key, float factor, Action<Player, float> set)
     {

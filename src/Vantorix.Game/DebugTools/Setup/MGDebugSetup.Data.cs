@@ -29,7 +29,7 @@ public sealed partial class MGDebugSetup
             Log.Error("FAILED TO SAVE DATA FROM CLIPBOARD");
             return;
         }
-        MGEncryptedData.SetBool("pastedData", true);
+        MGEncryptedData.SetBool(PastedKey, true);
         Log.Error("SAVED DATA FROM CLIPBOARD");
         LoadFields();
     }

@@ -23,8 +23,11 @@ public sealed partial class MGDebugSetup
         OwnShips
     );
     public readonly SetupField ifWingUnlocks = SetupField.Owned("Wings", GameNumbers.MAX_WING, GetSuperWing, OwnWings);
-    public readonly SetupField ifEndlessWaveStage = SetupField.Number("Endless milestone", "mileStoneWave");
-    public readonly SetupField ifCombatPower = SetupField.Number("Combat power", "CheatCP");
+    public readonly SetupField ifEndlessWaveStage = SetupField.Number(
+        "Endless milestone",
+        EndlessLevelGenerator.MilestoneKey
+    );
+    public readonly SetupField ifCombatPower = SetupField.Number("Combat power", CombatPowerManager.CheatKey);
     public readonly SetupField ifDrones = SetupField.Owned(
         "Drones",
         GameNumbers.MAX_DRONE,
@@ -33,8 +36,8 @@ public sealed partial class MGDebugSetup
     );
     public readonly SetupField ifEventLevel = new(
         "Event level",
-        static () => MGEncryptedData.HasKey("Level" + Event) ? $"{DecodeData.Get("Level" + Event)}" : "",
-        static numbers => DecodeData.Set("Level" + Event, Math.Max(1, numbers[0]))
+        static () => MGEncryptedData.HasKey(EventProgress.LevelKey) ? $"{DecodeData.Get(EventProgress.LevelKey)}" : "",
+        static numbers => DecodeData.Set(EventProgress.LevelKey, Math.Max(1, numbers[0]))
     );
     public readonly SetupField ifPiece = SetupField.Number(
         "Pieces to add",
@@ -69,13 +72,13 @@ public sealed partial class MGDebugSetup
     );
 
     public readonly SetupSwitch tSkipTuts = new("Skip tutorials", "SkipTuts");
-    public readonly SetupSwitch tSkipSync = new("Skip the cloud save", "SkipSync");
+    public readonly SetupSwitch tSkipSync = new("Skip the cloud save", CurrentPlayer.NewGameKey);
     public readonly SetupSwitch tSkipPassword = new("Requests without an id", "SkipPassword");
-    public readonly SetupSwitch tSkipEncValid = new("Accept plain data", "skipEncValid", isFlag: true);
-    public readonly SetupSwitch tSkipLastVer = new("Accept any version", "skipLastVer", isFlag: true);
+    public readonly SetupSwitch tSkipEncValid = new("Accept plain data", PlainDataKey, isFlag: true);
+    public readonly SetupSwitch tSkipLastVer = new("Accept any version", AnyVersionKey, isFlag: true);
     public readonly SetupSwitch tLogRepeats = new("Log repeated lines", "LogRepeats");
-    public readonly SetupSwitch tLogging = new("Log", "Logging");
-    public readonly SetupSwitch tDisableUpb = new("No profile log", "DisableUpb");
+    public readonly SetupSwitch tLogging = new("Log", LoggingKey);
+    public readonly SetupSwitch tDisableUpb = new("No profile log", UpdateProfileBehaviour.DisabledKey);
 
     public SetupField[] Fields =>
         field ??= [

@@ -10,6 +10,13 @@ public sealed partial class MGDebugSetup : Component
     internal const string Saved = "SAVED";
     const string NotSaved = "NOT SAVED";
 
+    const string LoggingKey = "Logging";
+    const string PlainDataKey = "skipEncValid";
+    const string AnyVersionKey = "skipLastVer";
+
+    /// <summary>Marks a save that a developer has pasted.</summary>
+    internal const string PastedKey = "pastedData";
+
     /// <summary>Whether requests are sent without the player's id.</summary>
     public static bool skipPassword;
 
@@ -21,14 +28,14 @@ public sealed partial class MGDebugSetup : Component
 
     public static bool skipEncValid
     {
-        get => MGEncryptedData.GetBool("skipEncValid");
-        set => MGEncryptedData.SetBool("skipEncValid", value, skipSaveGap: true);
+        get => MGEncryptedData.GetBool(PlainDataKey);
+        set => MGEncryptedData.SetBool(PlainDataKey, value, skipSaveGap: true);
     }
 
     public static bool skipLastVer
     {
-        get => MGEncryptedData.GetBool("skipLastVer");
-        set => MGEncryptedData.SetBool("skipLastVer", value, skipSaveGap: true);
+        get => MGEncryptedData.GetBool(AnyVersionKey);
+        set => MGEncryptedData.SetBool(AnyVersionKey, value, skipSaveGap: true);
     }
 
     SetupScreen screen = null!;
@@ -83,8 +90,8 @@ public sealed partial class MGDebugSetup : Component
     {
         foreach (SetupField field in Fields)
             field.Load();
-        if (!MGEncryptedData.HasKey("Logging"))
-            MGEncryptedData.SetInt("Logging", 1);
+        if (!MGEncryptedData.HasKey(LoggingKey))
+            MGEncryptedData.SetInt(LoggingKey, 1);
         foreach (SetupSwitch toggle in Switches)
             toggle.Load();
         battle = DevBattle.Stored;

@@ -106,10 +106,13 @@ public partial class CombatPowerManager
     /// <summary>What evolving adds, as a share of the base power of the ship, by stage.</summary>
     static readonly float[] EvolveShare = [0, 0.15f, 0.35f, 0.5f];
 
+    /// <summary>Developers can set the combat power under this key.</summary>
+    internal const string CheatKey = "CheatCP";
+
     public int CalculateTotalCP()
     {
-        if (MGEncryptedData.HasKey("CheatCP"))
-            return MGEncryptedData.GetInt("CheatCP");
+        if (MGEncryptedData.HasKey(CheatKey))
+            return MGEncryptedData.GetInt(CheatKey);
         float[] ships = CalculateAllShipCP();
         return Rounded(
             ships[0]

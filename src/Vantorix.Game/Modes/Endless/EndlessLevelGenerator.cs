@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerator>
 {
-    const string MilestoneKey = "mileStoneWave";
+    internal const string MilestoneKey = "mileStoneWave";
     const string HighestKey = "highestEndlessWave";
     const string IndexKey = "EndlessWaveIndex";
     const string PaidKey = "EndlessPaidWaves";

@@ -6,13 +6,13 @@ public static partial class DailyGifts
     static readonly string[] ClearedKeys =
     [
         GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS,
-        "EnoughCrystalToday",
+        UIDialogBuyItem.CrystalClaimedKey,
         GAMESTATE.COUNT_NOTI_POPUP + 1,
         GAMESTATE.COUNT_NOTI_POPUP + 2,
         GAMESTATE.COUNT_NOTI_POPUP + 3,
         GAMESTATE.COUNT_NOTI_POPUP + 4,
         GAMESTATE.FIRST_WATCH_SPIN_ENDGAME,
-        "PushNotiBestSale",
+        BestSale.ShownKey,
         GAMESTATE.BONUS_VIDEO_SUCCESS,
         GAMESTATE.SPIN_ENDGAME_SUCCESS,
         GAMESTATE.SPIN_ENDLESS_SUCCESS,

@@ -59,18 +59,19 @@ public sealed class MatchHub : Component
         ItemManager.isShowSurvival = false;
     }
 
+    internal const string WelcomeKey = "FirstEnergyPVP";
+
     /// <summary>
     /// Grants energy for the first two matches, and the reward for the first match of the day. A player whom a friend
     /// invited before the first visit here gets both in one list.
     /// </summary>
     static void GrantWelcomeRewards()
     {
-        const string Key = "FirstEnergyPVP";
         const int Energy = 20;
         RewardList? firstOfDay = DailyTrack.ClaimFirstMatchTicket();
-        if (MGEncryptedData.GetInt(Key) == 0)
+        if (MGEncryptedData.GetInt(WelcomeKey) == 0)
         {
-            MGEncryptedData.SetInt(Key, 1);
+            MGEncryptedData.SetInt(WelcomeKey, 1);
             RewardList welcome = new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP);
             welcome.Add(firstOfDay);
             UIRewardAll.instance.Show(welcome, Localize("match_first_energy"));

@@ -10,7 +10,7 @@ public static class MatchSeasons
 {
     const string EndKey = "matchSeasonEnd";
     const string PendingClaimKey = "matchSeasonMark";
-    const string PastCountKey = "matchSeasonsPast";
+    internal const string PastCountKey = "matchSeasonsPast";
     const string PastSeasonKey = "matchSeasonPast";
     const int MaxPastSeasons = 12;
 

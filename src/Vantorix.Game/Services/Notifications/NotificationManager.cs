@@ -15,7 +15,7 @@ sealed record NotificationTrigger(string Text, Func<bool> IsDue, bool IsBrief = 
 /// </summary>
 public sealed class NotificationManager : PersistentSingleton<NotificationManager>
 {
-    const string EnabledKey = "ReciveNotifications";
+    internal const string EnabledKey = "ReciveNotifications";
     const float CheckInterval = 2;
     const float ClanCheckInterval = 60;
     const double Pause = 60;

@@ -42,7 +42,7 @@ public static class BestSale
     const int Crystals = 1;
     const int EventCoins = 6;
     const string StartKey = "OutOfDateTime";
-    const string ShownKey = "PushNotiBestSale";
+    internal const string ShownKey = "PushNotiBestSale";
 
     /// <summary>The packs of each kind: the one on sale, and the same at its regular price.</summary>
     static readonly Dictionary<int, (string Sku, string Usual)[]> Packs = new()

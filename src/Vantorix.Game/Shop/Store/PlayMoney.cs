@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class PlayMoney
 {
-    const string Key = "PlayMoneyDC";
+    internal const string BalanceKey = "PlayMoneyDC";
     const string DayKey = "PlayMoneyDay";
     const int StartBalance = 1000;
     const int DailyAmount = 100;
@@ -18,7 +18,7 @@ public static class PlayMoney
         get
         {
             AddDailyMoney();
-            return DecodeData.Get(Key);
+            return DecodeData.Get(BalanceKey);
         }
     }
 
@@ -26,7 +26,7 @@ public static class PlayMoney
     {
         if (cents < 0 || Balance < cents)
             return false;
-        DecodeData.Set(Key, Balance - cents);
+        DecodeData.Set(BalanceKey, Balance - cents);
         return true;
     }
 
@@ -53,9 +53,9 @@ public static class PlayMoney
         if (last != 0)
         {
             int days = Math.Clamp(today - last, 1, MaxDaysAtOnce);
-            balance = DecodeData.Get(Key).AddSaturated(days * DailyAmount);
+            balance = DecodeData.Get(BalanceKey).AddSaturated(days * DailyAmount);
         }
-        DecodeData.Set(Key, balance);
+        DecodeData.Set(BalanceKey, balance);
         MGEncryptedData.SetInt(DayKey, today);
     }
 }
