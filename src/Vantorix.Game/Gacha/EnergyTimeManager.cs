@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EnergyTimeManager : Component
 {
-    const string TimeKey = "EnergyTimeline3";
+    internal const string TimeKey = "EnergyTimeline3";
 
     static EnergyTimeManager? live;
 

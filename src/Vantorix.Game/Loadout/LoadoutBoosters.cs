@@ -110,7 +110,7 @@ static class LoadoutBoosters
             MGEncryptedData.SetInt(booster.Record + loadout, isSelected ? LoadoutBooster.PiecesOf(booster.Kind) : 0);
         }
         if (loadout == "" && ItemManager.retryShip == 0)
-            MGEncryptedData.SetInt(ShipKey, ItemManager.startShip);
+            RecordedShip = ItemManager.startShip + 1;
     }
 
     /// <summary>
@@ -133,10 +133,12 @@ static class LoadoutBoosters
         }
     }
 
-    const string ShipKey = "RecordItemStartShip";
-
     /// <summary>The ship that started the last campaign battle or endless run, whether the player owns it or not.</summary>
-    public static int RecordedShip => MGEncryptedData.GetInt(ShipKey) + 1;
+    public static int RecordedShip
+    {
+        get => MGEncryptedData.GetInt("RecordItemStartShip") + 1;
+        internal set => MGEncryptedData.SetInt("RecordItemStartShip", value - 1);
+    }
 
     /// <summary>
     /// The ship that started the last campaign battle or endless run, or ship 1 if the player does not own it.

@@ -80,7 +80,7 @@ public class BattleEndTests
             20,
             before: () =>
             {
-                MGEncryptedData.SetInt("RecordItemStartShip", chosen - 1);
+                LoadoutBoosters.RecordedShip = chosen;
                 ItemManager.startShip = lent == 0 ? chosen - 1 : 0;
                 ItemManager.retryShip = lent;
                 DecodeData.Set(GAMESTATE.LEVEL, 20);
@@ -255,7 +255,7 @@ public class BattleEndTests
     [Fact]
     public void First_win_unlocks_the_next_level_and_each_difficulty_adds_a_star()
     {
-        int Stars() => DecodeData.Get("PassCampaignDC12", 0);
+        int Stars() => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + 12, 0);
         void Win(int difficulty)
         {
             GameManager.levelScene = 12;
@@ -417,7 +417,7 @@ public class BattleEndTests
                     DecodeData.Set(GAMESTATE.LEVEL, reached);
                     GameManager.difficultLevelCampaign = difficulty;
                     own();
-                    DecodeData.Set("PassCampaignDC" + level, GameManager.difficultLevelCampaign);
+                    DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, GameManager.difficultLevelCampaign);
                 }
             );
             int gold = Gold;
@@ -425,7 +425,7 @@ public class BattleEndTests
             return Gold - gold;
         }
         int plain = Paid(static () => { });
-        Assert.Equal(2 * plain, Paid(static () => MGEncryptedData.SetInt("x2Gold", 1)));
+        Assert.Equal(2 * plain, Paid(static () => GameManager.IsGoldDoubled = true));
         Action[] others =
         [
             static () => ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new()),
@@ -470,7 +470,7 @@ public class BattleEndTests
         battle.WinLevel();
         Assert.Equal(
             (1, GameNumbers.MAX_LEVEL),
-            (DecodeData.Get("PassCampaignDC" + GameNumbers.MAX_LEVEL, 0), DecodeData.Get(GAMESTATE.LEVEL))
+            (DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + GameNumbers.MAX_LEVEL, 0), DecodeData.Get(GAMESTATE.LEVEL))
         );
         Assert.True(GameManager.goldMake < first, "a replay must pay less gold");
     }
@@ -483,7 +483,7 @@ public class BattleEndTests
             before: static () =>
             {
                 DecodeData.Set(GAMESTATE.LEVEL, 41);
-                DecodeData.Set("PassCampaignDC8", 1);
+                DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 8, 1);
                 DecodeData.Set(GAMESTATE.LEVEL_BOSS, 40);
                 MGEncryptedData.SetInt("LevelBossCheck_v2", 1);
             }
@@ -870,7 +870,7 @@ public class BattleEndTests
     {
         GameManager battle = TestBattle.Begin(before: static () =>
         {
-            DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 10000);
+            DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
             InAppManager.Pay(ProductCatalog.Find("subbattle")!);
         });
         battle.playTime = 95;
@@ -937,7 +937,7 @@ public class BattleEndTests
     {
         GameManager battle = TestBattle.Begin(0, before: static () => GameManager.difficultLevelCampaign = 1);
         battle.ShowWin();
-        Assert.Equal((false, 0), (Screen.dialogWin!.ActiveSelf, DecodeData.Get("PassCampaignDC0", 0)));
+        Assert.Equal((false, 0), (Screen.dialogWin!.ActiveSelf, DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + 0, 0)));
     }
 
     [Fact]
@@ -951,16 +951,15 @@ public class BattleEndTests
     [Fact]
     public void Back_key_saves_an_endless_run_unless_its_stage_is_already_won()
     {
-        static int Kept() => MGEncryptedData.GetInt("SaveGameNew");
         GameManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
         ((IBackStep)Screen).GoBack();
-        Assert.Equal((true, 1), (ItemManager.isPause, Kept()));
+        Assert.Equal((true, true), (ItemManager.isPause, SavedEndlessRun.Exists));
         ((IBackStep)Screen).GoBack();
-        MGEncryptedData.SetInt("SaveGameNew", 0);
+        SavedEndlessRun.Exists = false;
         battle.ShowEndLessStageWin();
         ((IBackStep)Screen).GoBack();
-        Assert.Equal(0, Kept());
+        Assert.False(SavedEndlessRun.Exists);
     }
 
     [Theory]
@@ -1085,9 +1084,9 @@ public class BattleEndTests
     public void Tournament_lives_do_not_overwrite_those_of_a_suspended_endless_run()
     {
         GameManager battle = TestBattle.Begin(5);
-        MGEncryptedData.SetInt("SaveLife", 3);
+        SavedEndlessRun.Lives = 3;
         battle.Mode = Array.Find(BattleMode.All, static mode => mode.Id == GamePlayMode.Tournament)!;
         battle.SaveLife();
-        Assert.Equal(3, MGEncryptedData.GetInt("SaveLife"));
+        Assert.Equal(3, SavedEndlessRun.Lives);
     }
 }

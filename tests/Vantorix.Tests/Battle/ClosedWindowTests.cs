@@ -45,7 +45,7 @@ public sealed class ClosedWindowTests : IDisposable
         foreach (bool isWon in new[] { true, false })
         {
             Begin(scene);
-            MGEncryptedData.SetInt("x2Gold", 1);
+            GameManager.IsGoldDoubled = true;
             if (LevelManager.instanceExists)
                 LevelManager.Instance.countWave = 6;
             int gold = DecodeData.Get(GAMESTATE.GOLD);
@@ -158,9 +158,9 @@ public sealed class ClosedWindowTests : IDisposable
         {
             World.Quit();
             Assert.Equal(
-                (1, Wave, Wave),
+                (true, Wave, Wave),
                 (
-                    MGEncryptedData.GetInt("SaveGameNew"),
+                    SavedEndlessRun.Exists,
                     MGEncryptedData.GetInt("EndlessWaveIndex"),
                     EndlessLevelGenerator.GetHighestWave()
                 )

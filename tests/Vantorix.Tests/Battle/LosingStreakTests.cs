@@ -184,7 +184,7 @@ public class LosingStreakTests
             before: static () =>
             {
                 TypicalPlayers.SetUpPlayer(20);
-                MGEncryptedData.SetInt("RecordItemStartShip", Usual - 1);
+                LoadoutBoosters.RecordedShip = Usual;
                 ItemManager.AddNumSpaceShip(Usual, 1);
             }
         );

@@ -290,7 +290,7 @@ public class ReviveTests
         LoseShip();
         ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
         ItemManager.WriteTimestamp(
-            "EnergyTimeline3",
+            EnergyTimeManager.TimeKey,
             TrustedTime.Instance.Now.AddSeconds(-2.5 * ItemManager.time_countdowm_energy)
         );
         ReviveAnswer answer = UISaveMe.instance!.reviveButtons[0];

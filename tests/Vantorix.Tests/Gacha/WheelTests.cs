@@ -193,15 +193,15 @@ public class WheelTests
     [Fact]
     public void Battle_item_won_on_the_endless_wheel_is_saved_if_the_game_closes_before_the_claim()
     {
-        Dictionary<TypeRewardAll, string> kept = new()
+        Dictionary<TypeRewardAll, Func<bool>> untested = new()
         {
-            [TypeRewardAll.ITEM_MISSILE] = "ActiveItemBoom",
-            [TypeRewardAll.ITEM_SHIELD] = "ActiveItemInvi",
-            [TypeRewardAll.ITEM_LIFE] = "ActiveLife",
-            [TypeRewardAll.ITEM_POWER] = "ActivePower",
-            [TypeRewardAll.ITEM_SUPER] = "ActiveSuper",
+            [TypeRewardAll.ITEM_MISSILE] = static () => SavedEndlessRun.HasBomb,
+            [TypeRewardAll.ITEM_SHIELD] = static () => SavedEndlessRun.HasShield,
+            [TypeRewardAll.ITEM_LIFE] = static () => SavedEndlessRun.HasExtraLife,
+            [TypeRewardAll.ITEM_POWER] = static () => SavedEndlessRun.HasPowerBooster,
+            [TypeRewardAll.ITEM_SUPER] = static () => SavedEndlessRun.HasSuperBooster,
         };
-        for (int seed = 1; kept.Count > 0; seed++)
+        for (int seed = 1; untested.Count > 0; seed++)
         {
             TestBattle.Begin(scene: "EndLess");
             TestShip.Run(2);
@@ -210,10 +210,11 @@ public class WheelTests
             TestShip.Run(1);
             UISpinEndless.Instance.btnSpin.OnClick.Raise();
             TestShip.Run(8);
-            if (!kept.Remove(UIRewardAll.instance.itemReward[0].Id, out string? key))
+            TypeRewardAll prize = UIRewardAll.instance.itemReward[0].Id;
+            if (!untested.Remove(prize, out Func<bool>? isSaved))
                 continue;
             World.Quit();
-            Assert.Equal((key, 1, 1), (key, MGEncryptedData.GetInt("SaveGameNew"), MGEncryptedData.GetInt(key)));
+            Assert.Equal((prize, true, true), (prize, SavedEndlessRun.Exists, isSaved()));
         }
     }
 
@@ -304,7 +305,7 @@ public class WheelTests
         ItemManager.spinEventSeason = 1;
         ItemManager.timeSpinEvent = 90000;
         ItemManager.SetFirstSpinDetail(1);
-        MGEncryptedData.SetInt("NumSpin", 5);
+        MGEncryptedData.SetInt(SpinController.TurnsKey, 5);
         SpinController.Show();
         TestShip.Run(0.5f);
         SpinController popup = SpinController.Instance;

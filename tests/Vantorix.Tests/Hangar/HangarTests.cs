@@ -17,9 +17,9 @@ public class HangarTests
     {
         DecodeData.Set(GAMESTATE.GOLD, gold);
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
-        DecodeData.Set("Piece", pieces);
+        DecodeData.Set(GAMESTATE.PIECE, pieces);
         DecodeData.Set(GAMESTATE.OVERLOAD_BALL, orbs);
-        DecodeData.Set("EStone" + kind, stones);
+        DecodeData.Set(GAMESTATE.EVOLVE_STONE + kind, stones);
     }
 
     static string BalanceText(int kind) =>
@@ -286,8 +286,8 @@ public class HangarTests
         Give(crystals: RentedShip.PriceOfDay);
         Assert.Equal(lent > 0, RentedShip.TryRent(lent, forDay: true));
         DecodeData.Set(GAMESTATE.LEVEL, 20);
-        MGEncryptedData.SetInt("DayTotalPlay", 9);
-        MGEncryptedData.SetInt("ItemSale", (int)SalePackType.ArrangeShip);
+        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 9);
+        MGEncryptedData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.ArrangeShip);
         MGEncryptedData.SetInt("TimeSale", TrustedTime.Instance.Now.DayOfYear);
         ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, TrustedTime.Instance.Now.AddHours(1));
         Give();
@@ -353,7 +353,7 @@ public class HangarTests
         {
             if (ship > 10)
                 Own(source);
-            DecodeData.Set("EShip" + source, 2);
+            DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + source, 2);
         }
         Give(gold, crystals, pieces);
         HangarScreen hub = Open(ship);
@@ -386,7 +386,7 @@ public class HangarTests
     [Fact]
     public void Switching_ships_quickly_does_not_show_the_halo_of_an_evolved_ship_on_another_one()
     {
-        DecodeData.Set("EShip2", 1);
+        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 2, 1);
         HangarScreen hub = Open(2);
         Run(0.65f);
         hub.ClickSpaceship(1);
@@ -572,7 +572,7 @@ public class HangarTests
     )
     {
         Give(gold, pieces: pieces);
-        DecodeData.Set("TicketMiniship", tickets);
+        DecodeData.Set(GAMESTATE.TICKET, tickets);
         UIUpgradeShip screen = Open(1).uiUpgrade;
         screen.ShowTab(UIUpgradeShip.DroneTab);
         screen.drones.Select(drone);
@@ -754,7 +754,7 @@ public class HangarTests
         Assert.Equal(34000, power.CalculateTotalCP());
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 10);
         DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 1, 5);
-        DecodeData.Set("EShip1", 1);
+        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 1, 1);
         ItemManager.SetSuperWing(3, 1);
         // Ship 1 counts 18,500: once as the first ship, once as the best one, and a tenth in the sum of all ships.
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotalCP());
@@ -772,7 +772,7 @@ public class HangarTests
     [InlineData(1835000, 5)]
     public void Combat_power_determines_the_range_of_opponents_for_matches(int power, int range)
     {
-        MGEncryptedData.SetInt("CheatCP", power);
+        MGEncryptedData.SetInt(CombatPowerManager.CheatKey, power);
         CombatPowerManager strength = new();
         Assert.Equal(range, strength.GetPvPRangeByCombat(CombatPowerManager.CombatRange()));
     }

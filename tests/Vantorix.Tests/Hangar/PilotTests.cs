@@ -391,8 +391,8 @@ public class PilotTests : IDisposable
         Own(21);
         PilotManager.SetPilotUsing(21);
         PilotManager.AddPilotEnergy(21, -48, 0);
-        MGEncryptedData.SetInt("SaveLife", 3);
-        MGEncryptedData.SetInt("SaveGameNew", 1);
+        SavedEndlessRun.Lives = 3;
+        SavedEndlessRun.Exists = true;
         DecodeData.Set(GAMESTATE.LEVEL, 40);
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);

@@ -179,7 +179,7 @@ public class TalentTests
     {
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
         for (int passed = 1; passed <= stars / 3 + 1; passed++)
-            DecodeData.Set("PassCampaignDC" + passed, Math.Clamp(stars - 3 * (passed - 1), 0, 3));
+            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, Math.Clamp(stars - 3 * (passed - 1), 0, 3));
         DecodeData.Set(GAMESTATE.LEVEL, 50);
         for (int talent = 0; talent < 12; talent++)
             ItemManager.SetTalentLevel((TalentID)talent, talent == 5 ? others : 3, TalentSource.Spin, null);

@@ -98,7 +98,7 @@ public sealed class CampaignEndTests : IDisposable
                     .Range(1, 14)
                     .Select(static day =>
                     {
-                        MGEncryptedData.SetInt("DayTotalPlay", day);
+                        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, day);
                         return ModeOfTheDay.Entry!;
                     }),
             ];

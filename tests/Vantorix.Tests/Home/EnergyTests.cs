@@ -13,11 +13,15 @@ public class EnergyTests
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.AddPVPEnergy(energy - ItemManager.GetPVPEnergy());
         DateTime today = TrustedTime.Instance.Now;
-        ItemManager.WriteTimestamp("EnergyTimeline3", today.AddSeconds(-secondsAway));
+        ItemManager.WriteTimestamp(EnergyTimeManager.TimeKey, today.AddSeconds(-secondsAway));
         EnergyTimeManager clock = new GameObject("Clock").Add<EnergyTimeManager>();
         clock.CountEnergyTime();
         Assert.Equal(now, ItemManager.GetPVPEnergy());
-        Assert.Equal(secondsLeftOver, (today - ItemManager.ReadTimestamp("EnergyTimeline3", today)).TotalSeconds, 3d);
+        Assert.Equal(
+            secondsLeftOver,
+            (today - ItemManager.ReadTimestamp(EnergyTimeManager.TimeKey, today)).TotalSeconds,
+            3d
+        );
     }
 
     /// <summary>
@@ -33,7 +37,7 @@ public class EnergyTests
         PilotManager.SetPilotUsing(21);
         Assert.True(ItemManager.TryPayEnergy(10));
         ItemManager.WriteTimestamp(
-            "EnergyTimeline3",
+            EnergyTimeManager.TimeKey,
             TrustedTime.Instance.Now.AddSeconds(-ItemManager.time_countdowm_energy)
         );
         Templates.Create("UI/TopBar");
@@ -51,7 +55,7 @@ public class EnergyTests
         ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
         Assert.False(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));
         ItemManager.WriteTimestamp(
-            "EnergyTimeline3",
+            EnergyTimeManager.TimeKey,
             TrustedTime.Instance.Now.AddSeconds(-10.5 * ItemManager.time_countdowm_energy)
         );
         Assert.True(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));

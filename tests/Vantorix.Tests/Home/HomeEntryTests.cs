@@ -728,7 +728,7 @@ public sealed class HomeEntryTests : IDisposable
         ItemManager.SetMiniShip(1);
         DecodeData.Set(GAMESTATE.GOLD, 4_000);
         // Pieces could also pay for the drone, but most players save them for a ship.
-        DecodeData.Set("Piece", 5);
+        DecodeData.Set(GAMESTATE.PIECE, 5);
         Assert.False(HomeEntries.Hangar.HasRedDot);
         if (isDrone)
             ItemManager.AddTicketMiniship(2, false, null, TransactionSource.None);
@@ -813,7 +813,7 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(16);
         CheckNotiUpgrade.MarkDroneSeen(1);
         Assert.False(HomeEntries.Hangar.HasRedDot);
-        DecodeData.Set("Piece", 10);
+        DecodeData.Set(GAMESTATE.PIECE, 10);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         DecodeData.Set(GAMESTATE.LEVEL, 15);
         Assert.False(HomeEntries.Hangar.HasRedDot);

@@ -298,8 +298,8 @@ public class LoadoutTests
         Assert.True(ExtraShips.TryTake(2));
         Assert.Equal(1, ItemManager.startShip);
         ExtraShips.Refund();
-        Assert.Equal(0, MGEncryptedData.GetInt("NumSpaceship2"));
-        Assert.Equal(0, MGEncryptedData.GetInt("NumSpaceship1"));
+        Assert.Equal(0, ItemManager.GetNumSpaceShip(2));
+        Assert.Equal(0, ItemManager.GetNumSpaceShip(1));
     }
 
     [Theory]

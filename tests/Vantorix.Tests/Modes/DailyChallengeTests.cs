@@ -119,11 +119,11 @@ public sealed class DailyChallengeTests : IDisposable
         LoadoutBoosters.All[1].Take(0, 1);
         loadout.btnStart.OnClick.Raise();
         Assert.Equal(
-            (1, 0, 0),
+            (1, 0, 1),
             (
                 MGEncryptedData.GetInt("RecordItemSuperPowerDailyChalegen"),
                 MGEncryptedData.GetInt("RecordItemSuperPower"),
-                MGEncryptedData.GetInt("RecordItemStartShip")
+                LoadoutBoosters.RecordedShip
             )
         );
     }

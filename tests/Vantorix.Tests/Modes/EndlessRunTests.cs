@@ -46,10 +46,9 @@ public class EndlessRunTests
             scene: "EndLess",
             before: () =>
             {
-                foreach (
-                    (string key, int value) in new[] { ("SaveGameNew", 1), ("SaveLife", 2), ("ActiveItemBoom", 1) }
-                )
-                    MGEncryptedData.SetInt(key, value);
+                SavedEndlessRun.Exists = true;
+                SavedEndlessRun.Lives = 2;
+                SavedEndlessRun.HasBomb = true;
                 Rewards.Grant(bomb.Stock, 1, TransactionSource.None, null);
                 owned = bomb.Owned;
                 Assert.True(bomb.TryTake(0));
@@ -66,9 +65,11 @@ public class EndlessRunTests
             scene: "EndLess",
             before: static () =>
             {
-                foreach (string key in new[] { "SaveGameNew", "SaveLife", "ActivePower", "ActiveSuper" })
-                    MGEncryptedData.SetInt(key, 1);
-                MGEncryptedData.SetFloat("SaveFuel", 20);
+                SavedEndlessRun.Exists = true;
+                SavedEndlessRun.Lives = 1;
+                SavedEndlessRun.HasPowerBooster = true;
+                SavedEndlessRun.HasSuperBooster = true;
+                SavedEndlessRun.SlowMotionFuel = 20;
             }
         );
         Assert.Equal((false, false, 0), (ItemManager.powerUp, ItemManager.superPower, GameManager.Instance.timeFuel));
@@ -146,7 +147,10 @@ public class EndlessRunTests
     public void Mine_game_and_then_the_wheel_come_before_the_first_boss_of_an_endless_run(bool hasWheel)
     {
         static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
-        TestBattle.Begin(scene: "EndLess", before: static () => MGEncryptedData.SetInt("mileStoneWave", 2));
+        TestBattle.Begin(
+            scene: "EndLess",
+            before: static () => MGEncryptedData.SetInt(EndlessLevelGenerator.MilestoneKey, 2)
+        );
         Assert.Equal([4], Enumerable.Range(0, Run().levels.Count).Where(Run().IsMineGameDue));
         LevelManager waves = LevelManager.Instance;
         waves.waveIndex = 4;
@@ -199,7 +203,7 @@ public class EndlessRunTests
             scene: "EndLess",
             before: static () =>
             {
-                MGEncryptedData.SetInt("mileStoneWave", 7);
+                MGEncryptedData.SetInt(EndlessLevelGenerator.MilestoneKey, 7);
                 EndlessLevelGenerator.SaveHighestWave(26);
             }
         );
@@ -221,7 +225,7 @@ public class EndlessRunTests
             scene: "EndLess",
             before: static () =>
             {
-                MGEncryptedData.SetInt("mileStoneWave", 7);
+                MGEncryptedData.SetInt(EndlessLevelGenerator.MilestoneKey, 7);
                 EndlessLevelGenerator.SaveHighestWave(26);
             }
         );

@@ -17,7 +17,7 @@ public class MatchLeagueTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        MGEncryptedData.SetInt("SkinActive" + Ship, UsualSkin);
+        ItemManager.SetSkinActive(Ship, UsualSkin);
         ItemManager.SetSkinUsePvP(Ship, MatchSkin);
         ItemManager.SetWingUsePvP(Wing);
         ItemManager.CheckSkinUsePvP(false);

@@ -128,7 +128,7 @@ public sealed class MissionTests : IDisposable
     public void Drone_keeps_its_power_when_its_ship_is_revived()
     {
         Mission mission = PrepareMission(MissionKind.Drone, 4);
-        DecodeData.Set("PowerMiniShipDC4", 7);
+        DecodeData.Set(GAMESTATE.POWER_MINI_SHIP + 4, 7);
         mission.SetUpBattle();
         Scenes.Load(MissionMode.BattleScene);
         TestShip.Run(1.8f);

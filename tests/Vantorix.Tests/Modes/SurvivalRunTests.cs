@@ -217,7 +217,7 @@ public sealed class SurvivalRunTests : IDisposable
     public void Lent_items_are_returned_after_a_race_and_found_gold_and_crystals_are_kept()
     {
         Begin();
-        MGEncryptedData.SetInt("SkinActive4", 2);
+        ItemManager.SetSkinActive(4, 2);
         DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 4, 1);
         ItemManager.UpdateData();
         SurvivalRun.RestorePlayerLooks();

@@ -490,7 +490,7 @@ public class FriendsTests
         GameStart.Register();
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         // Prevents the gift of a first visit from covering the button.
-        MGEncryptedData.SetInt("FirstEnergyPVP", 1);
+        MGEncryptedData.SetInt(MatchHub.WelcomeKey, 1);
         server.Connect();
         Scenes.Load("EndLessChose");
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);

@@ -24,7 +24,7 @@ public sealed class PlayStatisticsTests : IDisposable
         Fly(waves: 3);
         Fly(waves: 5);
         Fly(isWon: true);
-        DecodeData.Set("PassCampaignDC7", 1);
+        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 7, 1);
         Fly(isWon: true);
         tally.BeginLevel(7, 0);
         AnalyticsManager.Instance.CollectGold(CollectGold.Chest, 700, default);

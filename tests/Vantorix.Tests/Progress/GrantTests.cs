@@ -140,7 +140,7 @@ public class GrantTests
     public void Unclaimed_VIP_gift_is_not_granted_when_the_game_starts()
     {
         DecodeData.Set(GAMESTATE.VIP, VipLevels.Last);
-        MGEncryptedData.SetInt("CollectVip" + VipLevels.Last, 1);
+        VipLevels.MarkReached(VipLevels.Last);
         ItemManager.StartSession();
         Assert.Empty(VipLevels.GiftOf(VipLevels.Last).Grant(null, TransactionSource.VIPreward).ReplacedItems);
     }
@@ -299,7 +299,7 @@ public class GrantTests
             set2 == "" ? (0, 0) : (2, 6),
             (DecodeData.Get(GAMESTATE.CARD_SLOW_ENEMY), ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY))
         );
-        Assert.Equal(set3 == "" ? 0 : 1, DecodeData.Get("SkinDC17"));
+        Assert.Equal(set3 == "" ? 0 : 1, DecodeData.Get(GAMESTATE.SKIN + 17));
     }
 
     [Fact]

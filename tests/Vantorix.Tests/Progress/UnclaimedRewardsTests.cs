@@ -182,7 +182,7 @@ public class UnclaimedRewardsTests : IDisposable
         // Daily and weekly quests reset with the daily gift, whose list shows their rewards.
         bool isTold = name.StartsWith("quests", StringComparison.Ordinal) && DailyGifts.Claim(2).Ids.Count > 1;
         if (name == "seven days")
-            MGEncryptedData.SetInt("DayTotalPlay", 8);
+            MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 8);
         UnclaimedRewards.ShowRecorded();
         Assert.True(isTold || UIRewardAll.instance.IsOpen, "the player was not told of the reward");
         Assert.NotEqual(before, SaveDigest);

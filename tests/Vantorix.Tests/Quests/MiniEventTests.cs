@@ -380,7 +380,7 @@ public class MiniEventTests : IDisposable
         );
         Assert.Null(NewbieEventManager.ClaimConsumeEnergyQuest(2));
         Assert.Null(NewbieEventManager.ClaimClearedCampaignQuest(0, 0));
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
+        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         Assert.All(
             ["consumeenergy999", "clearedcampaign1"],
             static sku => Assert.True(InAppManager.Pay(ProductCatalog.Find(sku)!).success)
@@ -479,7 +479,7 @@ public class MiniEventTests : IDisposable
             }
         );
         UniverseXManager.Instance.CheckingCurrentSeason();
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
+        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         bool? IsSold(int days)
         {
             bool? isSold = null;

@@ -100,7 +100,7 @@ public sealed class OfferTests : IDisposable
     {
         const int Ship = 8;
         GameStart.Register();
-        MGEncryptedData.SetInt("ItemSale", 13);
+        MGEncryptedData.SetInt(SaleOfTheDay.PackKey, 13);
         MGEncryptedData.SetInt("TimeSale", Noon.DayOfYear);
         ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, Noon.AddHours(1));
         Scenes.Load("Upgrade");
@@ -206,7 +206,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Offers_appear_again_when_the_player_returns_after_exactly_a_year()
     {
-        MGEncryptedData.SetInt("DayTotalPlay", 12);
+        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 12);
         for (int year = 0; year < 2; year++)
         {
             DeviceClock.SystemClock = () => Noon.AddYears(year);
@@ -224,7 +224,7 @@ public sealed class OfferTests : IDisposable
     public void Daily_offer_differs_from_those_of_the_last_three_days()
     {
         Ships.Own(10);
-        MGEncryptedData.SetInt("DayTotalPlay", 12);
+        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 12);
         ItemManager.SetDaySaleNew(10);
         int[] packs =
         [
@@ -235,7 +235,7 @@ public sealed class OfferTests : IDisposable
                     DeviceClock.SystemClock = () => Noon.AddDays(day);
                     SaleOfTheDay.Begin();
                     ItemManager.CountDayTotalPlay();
-                    return MGEncryptedData.GetInt("ItemSale");
+                    return MGEncryptedData.GetInt(SaleOfTheDay.PackKey);
                 }),
         ];
         Assert.All(packs.Index().Skip(3), day => Assert.DoesNotContain(day.Item, packs[(day.Index - 3)..day.Index]));
@@ -426,7 +426,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Purchased_pilot_stays_owed_until_the_player_chooses_one()
     {
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
+        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         InAppManager.Pay(ProductCatalog.Find("monthlysale6")!);
         MGEncryptedData.WriteBeforeQuit();
         TestProfile.Restart();
@@ -442,7 +442,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Pilot_of_the_month_can_still_be_chosen_in_the_sale_after_closing_the_choice()
     {
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
+        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         UIMonthlySale.Show();
         TestShip.Run(0.5f);
         InAppManager.Pay(ProductCatalog.Find("monthlysale6")!);
@@ -519,7 +519,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Starter_pack_can_be_claimed_once_a_day()
     {
-        MGEncryptedData.SetInt("DayTotalPlay", 30);
+        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 30);
         InAppManager.Pay(ProductCatalog.Find(StarterPack.Sku)!);
         StarterPack.ClaimDay();
         Assert.Equal((1, 0), (StarterPack.Claimed, ItemManager.GetNormalChest()));
@@ -550,7 +550,7 @@ public sealed class OfferTests : IDisposable
     public void Beginner_packs_are_sold_once_each_and_are_cheaper_before_the_first_purchase()
     {
         Assert.Equal(["pack9sale", "pack121sale"], Beginners());
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
+        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         InAppManager.Pay(ProductCatalog.Find("pack9sale")!);
         Assert.Equal(["pack121"], Beginners());
         Assert.False(StarterPack.IsBought);
@@ -645,7 +645,7 @@ public sealed class OfferTests : IDisposable
     public void Daily_stone_pack_opens_by_itself_only_if_the_player_owns_the_ship(int ships, bool opens)
     {
         Own(ships);
-        MGEncryptedData.SetInt("ItemSale", (int)SalePackType.PackStone8);
+        MGEncryptedData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.PackStone8);
         Assert.Equal(opens, SaleOfTheDay.Price <= 1000);
     }
 
@@ -738,7 +738,7 @@ public sealed class OfferTests : IDisposable
             BestSale.Offers,
             static offer => Assert.InRange(offer.Product.Dollars, 0, offer.Usual.Dollars * 0.6)
         );
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
+        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         for (int i = 0; i < 3; i++)
             InAppManager.Pay(BestSale.Offers.First().Product);
         Assert.Equal("gold8000x2", SmallestGold());
@@ -959,7 +959,7 @@ public sealed class OfferTests : IDisposable
         Assert.False(Grateful.IsRunning);
         // Purchases after the end of the offer must not unlock its gifts.
         Grateful.End();
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 10000);
+        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
         Assert.True(InAppManager.Pay(ProductCatalog.Find("crystal5")!).success);
         Grateful.End();
         Assert.Equal((true, false), (Grateful.Points >= Grateful.Tiers[2].Points, Grateful.IsClaimed(2)));

@@ -24,7 +24,7 @@ public sealed class PurchaseTests : IDisposable
 
     static PurchaseCallBack BuyWithFullPurse(Product product, int extra = 0)
     {
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 20000);
+        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 20000);
         return InAppManager.Pay(product, extra);
     }
 

@@ -152,7 +152,7 @@ public class HubTests
     public void Shop_offers_for_play_money_are_charged_and_granted()
     {
         Begin();
-        DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 98);
+        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 98);
         UIWatchAds shop = OpenShop();
         foreach (Button offer in new[] { shop.buyXSapphireBtn, shop.buttonBuyBattlePass })
         {

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>One pack a day at a lower price. It is sold once and for eight hours at most.</summary>
 public static class SaleOfTheDay
 {
-    const string PackKey = "ItemSale";
+    internal const string PackKey = "ItemSale";
     const string DayKey = "TimeSale";
     const int Hours = 8;
     const int FirstLevel = 8;
