@@ -26,7 +26,7 @@ public sealed class SyncData
     internal Dictionary<string, float>? RestOfFloats;
     internal Dictionary<string, string>? RestOfTexts;
 
-    public int level => Decoded(GAMESTATE.LEVEL, "level");
+    public int level => Decoded("LevelDC", "level");
     public int gold => Decoded("goldDC", "gold");
     public int crystals => Decoded("CrystalDC", "crystals");
     public int vip => Decoded("vipDC", "vip");

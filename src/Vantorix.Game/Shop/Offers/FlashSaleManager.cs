@@ -45,8 +45,8 @@ public static class FlashSaleManager
     );
     static readonly Kind Pieces = new(
         "FlashPieceShow",
-        GAMESTATE.FLASH_SALE_STONE_TIME,
-        GAMESTATE.FLASH_SALE_STONE_COOLDOWN,
+        GAMESTATE.FLASH_SALE_PIECE_TIME,
+        GAMESTATE.FLASH_SALE_PIECE_COOLDOWN,
         LongSeconds,
         4
     );
