@@ -5,8 +5,6 @@ namespace Vantorix.Game;
 /// <summary>Lives, revive offers, and saving and resuming an endless run.</summary>
 public partial class GameManager
 {
-    const int SecondLifeSpent = 2;
-
     // Indices in LoadoutBoosters.All.
     const int PowerBooster = 0;
     const int SuperBooster = 1;
@@ -158,10 +156,7 @@ public partial class GameManager
             return;
         SavedEndlessRun.Lives = endlessLife;
         SavedEndlessRun.ReviveOffers = countSave;
-        DecodeData.Set(
-            GAMESTATE.STATE_GUN10_ENDLESS,
-            Player.Instance.ship10Controller is { isSecondLife: true } ? SecondLifeSpent : 1
-        );
+        SavedEndlessRun.HasUsedSecondLife = Player.Instance.ship10Controller is { isSecondLife: true };
     }
 
     /// <summary>
@@ -207,7 +202,7 @@ public partial class GameManager
         groupLife?.UpdateLife(endlessLife);
         Player.Instance.SetShip(SavedEndlessRun.Ship, SavedEndlessRun.Power);
         // Applies even if the run was left in another ship, or else resuming would restore ship 10's second life.
-        if (DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == SecondLifeSpent)
+        if (SavedEndlessRun.HasUsedSecondLife)
             Player.Instance.ship10Controller?.ChangeLife();
         PlayerController.RefreshPowerDisplay();
         RestoreBoosters();
