@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public static partial class CurrentPlayer
 {
     const string KeySuffix = "_202304030";
-    const string IdKey = "currentID";
+    internal const string IdKey = "currentID";
     const string ProofKey = "spw_";
     const string DeviceKey = "fakeDeviceId";
     const string AwaitedKey = "AwaitedAccount";

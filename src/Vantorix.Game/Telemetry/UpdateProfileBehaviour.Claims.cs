@@ -55,19 +55,19 @@ public partial class UpdateProfileBehaviour
         Queue(M.ClaimMiniEventNormal, (K.en, eventName), (K.id, indexItem), (K.bt, bindingToken));
 
     public void OnExchangeEventStone(int indexItem, string? bindingToken) =>
-        Queue(M.ClaimMiniEvent, (K.en, "EVS2_2023_T10"), (K.id, indexItem), (K.bt, bindingToken));
+        Queue(M.ClaimMiniEvent, (K.en, GAMESTATE.EVENT_STONE_PILOT), (K.id, indexItem), (K.bt, bindingToken));
 
     public void OnClaimEasterHoliday(int indexItem, string? bindingToken) =>
         Queue(M.ClaimMiniEvent, (K.en, "EVE1_2023_T4"), (K.id, indexItem), (K.bt, bindingToken));
 
     public void OnExchangeEventPvp(int indexItem, string? bindingToken) =>
-        Queue(M.ClaimMiniEventPvp, (K.en, "EVP2_2023_T9"), (K.id, indexItem), (K.bt, bindingToken));
+        Queue(M.ClaimMiniEventPvp, (K.en, GAMESTATE.EVENT_PVP_PILOT), (K.id, indexItem), (K.bt, bindingToken));
 
     public void OnExchangeEventBoss(int indexItem, string? bindingToken) =>
-        Queue(M.ClaimMiniEventBoss, (K.en, "EVB2_2023_T10"), (K.id, indexItem), (K.bt, bindingToken));
+        Queue(M.ClaimMiniEventBoss, (K.en, GAMESTATE.EVENT_BOSS_PILOT), (K.id, indexItem), (K.bt, bindingToken));
 
     public void OnBuyHunterShop(int index, string? bindingToken) =>
-        Queue(M.BuyHunterShop, (K.en, "EVB2_2023_T10"), (K.ti, index), (K.bt, bindingToken));
+        Queue(M.BuyHunterShop, (K.en, GAMESTATE.EVENT_BOSS_PILOT), (K.ti, index), (K.bt, bindingToken));
 
     public void OnClaimBigEventMatrix(int slotIndex, string? bindingToken) =>
         Queue(M.ClaimBigEventMatrix, (K.en, GAMESTATE.BIG_EVENT_MATRIX), (K.id, slotIndex), (K.bt, bindingToken));

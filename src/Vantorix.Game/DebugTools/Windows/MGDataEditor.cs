@@ -90,7 +90,7 @@ sealed class MGDataEditor : DevWindow
                 .OrderBy(static entry => entry.Key.Key, StringComparer.Ordinal)
         )
             RenderField(key, value, type);
-        string summary = $"{fields.Count} entries of {Data.strings.GetValueOrDefault("currentID")}";
+        string summary = $"{fields.Count} entries of {Data.strings.GetValueOrDefault(CurrentPlayer.IdKey)}";
         string? accountKey = Array.Find(
             AccountKeys,
             static key => !string.IsNullOrEmpty(Data.strings.GetValueOrDefault(key))
