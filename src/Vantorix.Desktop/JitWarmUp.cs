@@ -35,7 +35,7 @@ static class JitWarmUp
             // While the first loading bar fills, there is time to compile all that the scene after it needs.
             if (scene != Loading && ProfiledScenes.Add(scene))
                 ProfileOptimization.StartProfile(
-                    scene == FirstScene && StartupLanguageLoader.IsNewcomer ? "FirstFlight" : scene
+                    scene == FirstScene && Player.IsFirstTutorial() ? "FirstFlight" : scene
                 );
         };
     }

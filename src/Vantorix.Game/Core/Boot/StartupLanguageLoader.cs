@@ -34,13 +34,10 @@ public class StartupLanguageLoader : Component
         LoadNextScene();
     }
 
-    /// <summary>Whether this is a new player, whose first screen is a battle.</summary>
-    public static bool IsNewcomer => Player.IsFirstTutorial();
-
     public void LoadNextScene()
     {
         MGEncryptedData.SetInt("loadAds", 0);
-        GameContext.Instance.isTutorial = IsNewcomer;
+        GameContext.Instance.isTutorial = Player.IsFirstTutorial();
         Invoke(nameof(ForceLoad), MaxWaitSeconds, unscaled: true);
         loadsExpected = 1 + managers.Count(manager => manager is IStartupLoad);
         foreach (Component manager in managers)

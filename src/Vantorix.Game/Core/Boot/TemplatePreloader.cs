@@ -22,7 +22,7 @@ public sealed class TemplatePreloader : Component
 
     protected override void Start() =>
         StartRoutine(
-            Preload(StartupLanguageLoader.IsNewcomer ? BattleMode.Campaign.Scene : LoadingController.FirstRealScene())
+            Preload(Player.IsFirstTutorial() ? BattleMode.Campaign.Scene : LoadingController.FirstRealScene())
         );
 
     IEnumerator Preload(string scene)

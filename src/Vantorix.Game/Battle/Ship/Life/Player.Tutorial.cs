@@ -31,6 +31,7 @@ public partial class Player
         ActivateSafeZone();
     }
 
+    /// <summary>Whether this is a new player, whose first screen is the tutorial battle.</summary>
     public static bool IsFirstTutorial() =>
         MGEncryptedData.GetInt("firstTutorialPass", 0) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 0) == 0;
 
