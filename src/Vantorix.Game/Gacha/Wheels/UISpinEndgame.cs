@@ -29,8 +29,8 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     static bool IsSilenced => ItemManager.ReadTimestamp(SilentKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
-    /// <summary>Whether the player has skipped the wheel a short time ago, or does not want to see it for now.</summary>
-    public static bool IsPausing =>
+    /// <summary>Whether the wheel must not be offered yet, because the player has recently skipped or silenced it.</summary>
+    public static bool IsOnCooldown =>
         IsSilenced || ItemManager.ReadTimestamp(SkippedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
     /// <summary>

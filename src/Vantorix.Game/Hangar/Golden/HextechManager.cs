@@ -7,8 +7,8 @@ public partial class HextechManager : PersistentSingleton<HextechManager>
     [ByShip]
     public static readonly int[] totalPart = [8, 8, 8, 9, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15];
 
-    const string KeyKey = "HTK";
-    const string KeyPieceKey = "HTKP";
+    const string KeyCountKey = "HTK";
+    const string KeyPieceCountKey = "HTKP";
 
     static string ChestKey(TypeHextechShip type) => "HTC" + type;
 
@@ -18,9 +18,9 @@ public partial class HextechManager : PersistentSingleton<HextechManager>
 
     public static int GetHextechChest(TypeHextechShip type) => DecodeData.Get(ChestKey(type));
 
-    public static int GetHextechKey() => DecodeData.Get(KeyKey);
+    public static int GetHextechKey() => DecodeData.Get(KeyCountKey);
 
-    public static int GetHextechKeyPiece() => DecodeData.Get(KeyPieceKey);
+    public static int GetHextechKeyPiece() => DecodeData.Get(KeyPieceCountKey);
 
     public static int GetHextechShipLv(int indexShip, TypeHextechShip type) =>
         DecodeData.Get(LevelKey(indexShip, type));
@@ -39,10 +39,10 @@ public partial class HextechManager : PersistentSingleton<HextechManager>
     ) => Add(ChestKey(type), value, (log, total) => log.OnHextechAddChest(value, total, source, bindingToken));
 
     public static void AddHextechKey(int value, TransactionSource source, string? bindingToken) =>
-        Add(KeyKey, value, (log, total) => log.OnHextechAddKey(value, total, source, bindingToken));
+        Add(KeyCountKey, value, (log, total) => log.OnHextechAddKey(value, total, source, bindingToken));
 
     public static void AddHextechKeyPiece(int value, TransactionSource source, string? bindingToken) =>
-        Add(KeyPieceKey, value, (log, total) => log.OnHextechAddKeyPiece(value, total, source, bindingToken));
+        Add(KeyPieceCountKey, value, (log, total) => log.OnHextechAddKeyPiece(value, total, source, bindingToken));
 
     public static void AddHextechPart(
         int indexShip,
@@ -75,7 +75,7 @@ public partial class HextechManager : PersistentSingleton<HextechManager>
 
     public static void ResetStock(TypeHextechShip type)
     {
-        foreach (string key in new[] { ChestKey(type), KeyKey, KeyPieceKey })
+        foreach (string key in new[] { ChestKey(type), KeyCountKey, KeyPieceCountKey })
             DecodeData.Set(key, 0);
         for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
         {

@@ -146,7 +146,7 @@ public partial class UIDoubleGold : Component
     {
         int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS);
         int shown = ItemManager.GetCountSpinEndgameShow();
-        bool maySpin = spins < GameNumbers.MAX_VIDEO_INGAME && shown <= MaxWheelOffers && !UISpinEndgame.IsPausing;
+        bool maySpin = spins < GameNumbers.MAX_VIDEO_INGAME && shown <= MaxWheelOffers && !UISpinEndgame.IsOnCooldown;
         if (maySpin && level > 5 && Rng.Range(0, 100) < WheelPercent)
         {
             isShowSpinEndgame = true;
