@@ -55,7 +55,10 @@ public abstract partial class BasePopup : Component
 
     static List<BasePopup> Stack => PopupManager.Instance.popupStacks;
 
-    /// <summary>Shows the popup above those that are already open.</summary>
+    /// <summary>
+    /// Shows the popup above those that are already open. The same as <see cref="Show"/> without arguments, for popups
+    /// that have a <c>Show()</c> of their own.
+    /// </summary>
     public void ShowOnTop() => Show(null, true, null);
 
     /// <summary>
