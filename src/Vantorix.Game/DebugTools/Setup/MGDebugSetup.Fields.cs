@@ -78,7 +78,7 @@ public sealed partial class MGDebugSetup
     public readonly SetupSwitch tSkipLastVer = new("Accept any version", AnyVersionKey, isFlag: true);
     public readonly SetupSwitch tLogRepeats = new("Log repeated lines", "LogRepeats");
     public readonly SetupSwitch tLogging = new("Log", LoggingKey);
-    public readonly SetupSwitch tDisableUpb = new("No profile log", UpdateProfileBehaviour.DisabledKey);
+    public readonly SetupSwitch tDisableUpb = new("Disable profile log", UpdateProfileBehaviour.DisabledKey);
 
     public SetupField[] Fields =>
         field ??= [
