@@ -98,7 +98,7 @@ public class ElementTests
         enemy.SetInfo(new() { hp = 1000, typeEnemy = 3 });
         enemy.StartNew(0, 0);
         BulletController shot = Pools.Spawn<BulletController>("BullPlayer");
-        shot.setBull(1, 0, 10, 5, null, kind, 0);
+        shot.setBull(BulletBox.Spark, 10, 5, type: kind);
         shot.tempState = element;
         enemy.OnGetHit(shot.GameObject);
         Assert.Equal(

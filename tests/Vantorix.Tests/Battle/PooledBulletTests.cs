@@ -16,7 +16,8 @@ public class PooledBulletTests
     static BulletController Fire()
     {
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", new Vector2(0, -3));
-        bullet.setBull(1, 0, 10, 5, null, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull(BulletBox.Spark, 10, 5);
+        bullet.SetSprite(Sprite.Load("bullets/orb-1"));
         return bullet;
     }
 

@@ -123,7 +123,7 @@ public class ShipWeaponsTests
         SupportGunController gun = Templates.Create("SupportGun", new Vector2(0, -5)).Get<SupportGunController>()!;
         gun.ActivateSubGun();
         BulletController missile = Pools.Spawn<BulletController>("BullPlayer", new Vector2(0, -5));
-        missile.setBull(0, 1, 0, 0.1f, wreck.Transform, BulletController.BULLET_DEFAULT, 0);
+        missile.setBull(BulletBox.Needle, 0, 0.1f, wreck.Transform);
         TestShip.Run(0.1f);
         Assert.Equal((wreck, wreck), (drone.targetEnemy, gun.targetEnemy));
         Assert.InRange(missile.Transform.Rotation, -20, -10);
@@ -450,7 +450,7 @@ public class ShipWeaponsTests
             Enemy enemy = Target(new(0, 2));
             float before = enemy.health;
             BulletController shot = Pools.Spawn<BulletController>("BullPlayer", new(3, -3));
-            shot.setBull(0, 8, 100, 0, null, BulletController.BULLET_DEFAULT, 0, dmgPercentagePerEnemy: share);
+            shot.setBull(BulletBox.Bolt, 100, 0, dmgPercentagePerEnemy: share);
             enemy.DoCollideWithBullet(shot);
             return before - enemy.health;
         }

@@ -180,7 +180,7 @@ public class SpecialEnemyTests
         PatternField.Clear();
         MGReflectShield plate = mirror.GetInChildren<MGReflectShield>()!;
         BulletController shot = Pools.Spawn<BulletController>("BullPlayer", plate.Transform.Position);
-        shot.setBull(-1, 1, 10, 14, null, BulletController.BULLET_DEFAULT, 0);
+        shot.setBull(BulletBox.Needle, 10, 14);
         TestShip.Run(0.1f);
         Enemy jewel = mirror.Get<Enemy>()!;
         Assert.Equal((jewel.maxHp, false, 1), (jewel.hp, shot.GameObject.Active, PatternField.Count));

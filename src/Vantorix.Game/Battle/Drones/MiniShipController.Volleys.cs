@@ -147,31 +147,13 @@ public partial class MiniShipController
                 break;
             case Frost:
                 PlaySound(GAMESTATE.SOUND_MINI_FLY);
-                Bullet(
-                    position,
-                    0,
-                    Frost,
-                    BulletBox.Bolt,
-                    damage,
-                    speedFire,
-                    FindTarget(0),
-                    BulletController.BULLET_DEFAULT
-                );
+                Bullet(position, 0, Frost, damage, speedFire, target: FindTarget(0));
                 break;
             case Winged:
-                Bullet(position, 0, Winged, BulletBox.Ball, damage, speedFire, null, BulletController.BULLET_MINISHIP7);
+                Bullet(position, 0, Winged, damage, speedFire, BulletController.BULLET_MINISHIP7, BulletBox.Ball);
                 break;
             default:
-                Bullet(
-                    position,
-                    shot.Angle,
-                    typeMiniShip,
-                    BulletBox.Bolt,
-                    damage,
-                    speedFire,
-                    null,
-                    BulletController.BULLET_DEFAULT
-                );
+                Bullet(position, shot.Angle, typeMiniShip, damage, speedFire);
                 break;
         }
     }
@@ -180,15 +162,15 @@ public partial class MiniShipController
         Vector2 position,
         float angle,
         int shot,
-        int box,
         float dmg,
         float speed,
-        Transform? target,
-        int type
+        int type = BulletController.BULLET_DEFAULT,
+        int box = BulletBox.Bolt,
+        Transform? target = null
     ) =>
         Pools
             .Spawn<BulletController>("BullPlayer", position, angle)
-            .setBullMini(SpriteNumberOf(shot), box, dmg, speed, target, type, 0);
+            .setBullMini(SpriteNumberOf(shot), box, dmg, speed, target, type);
 
     void FireMiniShip3(Vector2 position, float angle, Transform? target)
     {
@@ -238,10 +220,8 @@ public partial class MiniShipController
                 Transform.Position + new Vector2(x, 0),
                 0,
                 FrostShot,
-                BulletBox.Bolt,
                 damageFrost,
                 speedFrost,
-                null,
                 BulletController.BULLET_MINISHIP6
             );
         }

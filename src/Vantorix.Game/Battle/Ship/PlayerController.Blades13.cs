@@ -140,13 +140,10 @@ public partial class PlayerController
         float damage = ShotDamage(13, baseDamage, upgradeFactor);
         BulletController blade = Pools.Spawn<BulletController>("BulletBlade13", posFire);
         blade.setBull(
-            -1,
             BulletBox.Blade,
             damage,
             levelBull == SUPER_LEVEL_BULL ? 30 : 25,
-            null,
-            BulletController.BULLET_BLADE_13,
-            0
+            type: BulletController.BULLET_BLADE_13
         );
         blade.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), ShotStrength.Strong]);
         SoundManager.instance.PlaySoundFx("Ship13Blade");

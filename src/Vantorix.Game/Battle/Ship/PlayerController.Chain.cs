@@ -20,7 +20,7 @@ public partial class PlayerController
     static MGChainBullet? SpawnChain(string template, Vector2 position, float damage, int jumps)
     {
         BulletController bullet = Pools.Spawn<BulletController>(template, position);
-        bullet.setBull(0, BulletBox.Bolt, damage, 0, null, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull(BulletBox.Bolt, damage, 0);
         MGChainBullet? chain = bullet.Get<MGChainBullet>();
         if (chain != null)
             chain.maxJumps = jumps;

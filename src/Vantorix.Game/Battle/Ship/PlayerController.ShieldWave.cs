@@ -60,13 +60,10 @@ public partial class PlayerController
         float bossShare =
             GameManager.Instance.GetGameMode() == GamePlayMode.BossWorld ? WaveWorldBossShare : WaveBossShare;
         wave.setBull(
-            -1,
             BulletBox.Blade,
             (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageMult(9, skin),
             4,
-            null,
-            BulletController.NIGHT_MARE,
-            levelBull,
+            type: BulletController.NIGHT_MARE,
             dmgPercentagePerBoss: bossShare,
             dmgPercentagePerEnemy: WaveEnemyShare,
             reHitSameTarget: bull9canReHit

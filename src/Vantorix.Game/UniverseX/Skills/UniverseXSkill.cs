@@ -174,7 +174,7 @@ public abstract class UniverseXSkill : Component
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at, angle);
         bullet._OnHitContact = null;
         bullet._OnBulletDisabled = null;
-        bullet.setBull(-1, BulletBox.Bolt, stats.Damage, stats.Speed, null, type, 0);
+        bullet.setBull(BulletBox.Bolt, stats.Damage, stats.Speed, type: type);
         bullet.SetSprite(stats.SkillSprite);
         return bullet;
     }

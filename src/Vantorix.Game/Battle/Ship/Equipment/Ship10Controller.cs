@@ -151,7 +151,7 @@ public class Ship10Controller : Component
         string template = skillBulletId[Math.Min(skin, skillBulletId.Length - 1)];
         BulletController arrow = Pools.Spawn<BulletController>(template, posFire);
         float upgradeFactor = 1 + PlayerController.UPGRADE_DAMAGE_PERCENTAGE / 200 * upgrades;
-        arrow.setBull(-1, BulletBox.Arrow, dmg * upgradeFactor, 17, null, BulletController.BULLET_SKILL10, 0);
+        arrow.setBull(BulletBox.Arrow, dmg * upgradeFactor, 17, type: BulletController.BULLET_SKILL10);
         arrow.SetSprite(MGBulletConfig.instance.ship10_bullArrow_sprites[skin, ShotStrength.Strong]);
     }
 

@@ -96,15 +96,7 @@ public abstract partial class EvolveDrone
     {
         string template = "BullPlayer_3Evolve" + Math.Clamp(Ship.evolveLevel, 0, 2);
         MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>(template, from);
-        shot.bulletCtrl?.setBull(
-            0,
-            BulletBox.Needle,
-            damage + 1.2f * PlayerController.Instance.levelBull,
-            0,
-            null,
-            BulletController.BULLET_DEFAULT,
-            0
-        );
+        shot.bulletCtrl?.setBull(BulletBox.Needle, damage + 1.2f * PlayerController.Instance.levelBull, 0);
         shot.Fire(target);
     }
 }
@@ -146,12 +138,7 @@ public class DroneShip11 : EvolveDrone
         shot.bulletCtrl?.setBullet(
             5 + 0.5f * PlayerController.Instance.levelBull,
             0,
-            null,
-            BulletController.BULLET_ORB,
-            15,
-            0,
-            DamageType._NONE,
-            false
+            type: BulletController.BULLET_ORB
         );
         shot.Fire(target);
     }

@@ -100,7 +100,7 @@ public partial class BulletController
     public void FireSubBullet(Vector2 posFire, float rot, float damage)
     {
         BulletController fragment = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        fragment.setBull(-1, BulletBox.Fragment, damage * PlayerController.DMGMULT_6_FRAG, 10, null, BULLET_DEFAULT, 0);
+        fragment.setBull(BulletBox.Fragment, damage * PlayerController.DMGMULT_6_FRAG, 10);
         fragment.SetSprite(MGBulletConfig.instance.ship6_bullExp_sprites[ItemManager.SkinOf(6)]);
         fragment.PlayScaleFade(1, 1, 0.3f, 1.7f, 0.7f);
         Player ship = Player.Instance;

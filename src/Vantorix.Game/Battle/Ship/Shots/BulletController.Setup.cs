@@ -20,25 +20,20 @@ public partial class BulletController
     static void ResetDamageTalent() => damageOfCard = -1;
 
     /// <summary>
-    /// The general initialiser. If the image number is below 1, the caller sets the sprite. If there is a target, the
-    /// bullet homes on it.
+    /// The general initialiser. The caller sets the sprite afterwards. If there is a target, the bullet homes on it.
     /// </summary>
     public void setBull(
-        int image,
         int hitBoxIndex,
         float damage,
         float bulletSpeed,
-        Transform? target,
-        int type,
-        int levelBullet,
+        Transform? target = null,
+        int type = BULLET_DEFAULT,
         float dmgPercentagePerBoss = 0,
         float dmgPercentagePerEnemy = 0,
-        float damagePerEnemy = 0,
         int sortOrder = DEFAULT_SORTORDER,
         bool reHitSameTarget = true,
         DamageType dmgType = DamageType._NONE,
-        bool alwaysSeekTarget = false,
-        bool isInviBull = false
+        bool alwaysSeekTarget = false
     )
     {
         // A bullet that checks for hits itself would otherwise hit the same target at every physics step.
@@ -46,16 +41,14 @@ public partial class BulletController
         this.alwaysSeekTarget = alwaysSeekTarget;
         hitTargets.Clear();
         isSkill10 = type == BULLET_SKILL10;
-        InvisibleBullet = isInviBull;
         if (sprite != null)
         {
-            sprite.Sprite = image >= 1 ? MGBulletConfig.instance.imageBull[image] : null;
+            sprite.Sprite = null;
             sprite.Order = sortOrder;
         }
         SetCol(hitBoxIndex);
         this.dmgPercentagePerBoss = dmgPercentagePerBoss;
         this.dmgPercentagePerEnemy = dmgPercentagePerEnemy;
-        dmgPerEnemy = WithDamageBonuses(damagePerEnemy);
         SetCore(WithDamageBonuses(damage), bulletSpeed, type, target, dmgType);
         if (isSkill10)
             AttachObject("FxSkill10");
@@ -66,15 +59,7 @@ public partial class BulletController
     }
 
     /// <summary>Initialises a drone's bullet.</summary>
-    public void setBullMini(
-        int image,
-        int hitBoxIndex,
-        float damage,
-        float bulletSpeed,
-        Transform? target,
-        int type,
-        int levelBullet
-    )
+    public void setBullMini(int image, int hitBoxIndex, float damage, float bulletSpeed, Transform? target, int type)
     {
         SetSprite(MGBulletConfig.instance.imageBullMini[image]);
         SetCol(hitBoxIndex);
@@ -93,15 +78,13 @@ public partial class BulletController
     public void setBullet(
         float dmg,
         float bulletSpeed,
-        Transform? target,
-        int type,
-        float maxTurn,
-        float offsetRadius,
-        DamageType dmgType,
-        bool alwaysSeekTarget
+        Transform? target = null,
+        int type = BULLET_DEFAULT,
+        float maxTurn = DefaultTurn,
+        float offsetRadius = 0,
+        DamageType dmgType = DamageType._NONE
     )
     {
-        this.alwaysSeekTarget = alwaysSeekTarget;
         SetCore(WithDamageBonuses(dmg), bulletSpeed, type, target, dmgType);
         if (type == BULLET_MAIN_7)
             SetSprite(MGBulletConfig.instance.ship7_bullMain_sprites[ItemManager.SkinOf(7)]);
@@ -109,11 +92,11 @@ public partial class BulletController
         Launch(target, maxTurn, offsetRadius);
     }
 
-    public void SetShip9Rocket(float dmg, float bulletSpeed, Transform? target, int type, float maxTurn)
+    public void SetShip9Rocket(float dmg, float bulletSpeed, Transform? target, float maxTurn)
     {
-        SetCore(WithRocketDamageBonuses(dmg), bulletSpeed, type, target, damageType);
+        SetCore(WithRocketDamageBonuses(dmg), bulletSpeed, BULLET_ROCKET_9, target, damageType);
         SetSprite(MGBulletConfig.instance.ship9_bullHoming_sprites[ItemManager.SkinOf(9)]);
-        SetCol(type == BULLET_MAIN_7 ? BulletBox.Bolt : BulletBox.Spark);
+        SetCol(BulletBox.Spark);
         Launch(target, maxTurn, 0);
     }
 

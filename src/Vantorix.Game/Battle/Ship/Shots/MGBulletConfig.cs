@@ -53,8 +53,7 @@ public sealed class MGBulletConfig
         Box(0.7f, 0.7f),
     ];
 
-    // Sprites by image number.
-    public SkinSprites imageBull = new("bullets/orb", ShotColor.Blue);
+    /// <summary>Sprites by image number.</summary>
     public DroneBulletSprites imageBullMini = new();
 
     // Sprites by skin.

@@ -96,7 +96,7 @@ public partial class PlayerController
             speed *= 1.025f;
             damage *= 1.2f;
         }
-        bullet.setBull(-1, BulletBox.Bolt, damage, speed, null, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull(BulletBox.Bolt, damage, speed);
         bullet.SetSprite(MGBulletConfig.instance.ship1_bull_sprites[skin, shotStrength]);
         if (isEvolved)
             bullet.AttachEvolveBullet1();

@@ -40,7 +40,7 @@ public partial class PlayerController
         MGBulletConfig config = MGBulletConfig.instance;
         SkinSprites sprites = IsSecondLife10 ? config.ship10_bullMain2_sprites : config.ship10_bullMain1_sprites;
         BulletController shell = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        shell.setBull(-1, BulletBox.LargeShell, dmg * 1.1f, speed, null, BulletController.BULLET_MAIN_10, 0);
+        shell.setBull(BulletBox.LargeShell, dmg * 1.1f, speed, type: BulletController.BULLET_MAIN_10);
         shell.SetSprite(sprites[ItemManager.SkinOf(10), shotStrength]);
         shell.SetScaleFade(1, config.typeScale[9][size]);
     }
@@ -55,7 +55,7 @@ public partial class PlayerController
         SkinSprites sprites = IsSecondLife10 ? config.ship10_bullSub2_sprites : config.ship10_bullSub1_sprites;
         float damage = (1 + EffectiveUpgrades(10) / 10) * RemoteFactor(10) * GetSkinDamageMult(10, skin);
         BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        seeker.setBull(-1, BulletBox.Needle, damage, 15, target, BulletController.BULLET_DEFAULT, 0);
+        seeker.setBull(BulletBox.Needle, damage, 15, target);
         seeker.SetSprite(sprites[skin, shotStrength]);
     }
 

@@ -173,7 +173,7 @@ public partial class PlayerController
         if (shot.IsMain)
         {
             BulletController wave = Pools.Spawn<BulletController>("BulletMain11", muzzle);
-            wave.setBull(-1, BulletBox.Bolt, damage, shot.Speed, null, BulletController.BULLET_MAIN_11, 0);
+            wave.setBull(BulletBox.Bolt, damage, shot.Speed, type: BulletController.BULLET_MAIN_11);
             return;
         }
         // Random offsets make the bullets look like a shower instead of rows.
@@ -185,7 +185,7 @@ public partial class PlayerController
         };
         Vector2 offset = new(Rng.Range(-spread, spread), Rng.Range(0f, 1.4f));
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", muzzle + offset);
-        bullet.setBullet(damage, shot.Speed, null, BulletController.BULLET_SUB_11, 15, 0, DamageType._NONE, false);
+        bullet.setBullet(damage, shot.Speed, type: BulletController.BULLET_SUB_11);
         bullet.SetSprite(MGBulletConfig.instance.ship11_bullMain_sprites[ItemManager.SkinOf(11), shotStrength]);
         float scale = super ? bullScaleSuper : shot.Scale;
         if (scale != 1)
@@ -203,7 +203,7 @@ public partial class PlayerController
         Transform muzzle = (rocket.Left ? posRocket11_left : posRocket11_right) ?? Transform;
         float damage = ShotDamage(11, rocket.Damage) * SuperWingDamageFactor;
         BulletController bullet = Pools.Spawn<BulletController>("BulletRocket11", muzzle.Position, rocket.Angle);
-        bullet.setBull(-1, BulletBox.Missile, damage, 10, rocket.Target, BulletController.BULLET_ROCKET_11, 0);
+        bullet.setBull(BulletBox.Missile, damage, 10, rocket.Target, BulletController.BULLET_ROCKET_11);
     }
 
     void UpdateShip11(float delta)

@@ -65,7 +65,7 @@ public partial class PlayerController
         float damage = ShotDamage(12, tableDamage) * PvpDamageFactor12;
         string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
         BulletController bullet = Pools.Spawn<BulletController>(template, posFire);
-        bullet.setBull(-1, BulletBox.Bolt, damage, speed, null, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull(BulletBox.Bolt, damage, speed);
     }
 
     public void Fire12_Sub(int level)
@@ -93,7 +93,7 @@ public partial class PlayerController
         float tableDamage = ValueAtLevelOrSuper(bullet12SubDamage) * SuperWingDamageFactor * levelFactor;
         float damage = ShotDamage(12, tableDamage, 0.8f) * PvpDamageFactor12;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", pos, rot);
-        bullet.setBull(-1, BulletBox.Needle, damage, 30, null, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull(BulletBox.Needle, damage, 30);
         bullet.SetSprite(MGBulletConfig.instance.ship12_bullMain_sprites[ItemManager.SkinOf(12), ShotStrength.Weak]);
     }
 

@@ -41,7 +41,7 @@ public partial class PlayerController
         string template = isLeft13 ? "BulletMain13Left" : "BulletMain13Right";
         int type = isLeft13 ? BulletController.BULLET_MAIN_13_LEFT : BulletController.BULLET_MAIN_13_RIGHT;
         BulletController shot = Pools.Spawn<BulletController>(template, from);
-        shot.setBull(-1, BulletBox.Bolt, damage, speed, null, type, 0);
+        shot.setBull(BulletBox.Bolt, damage, speed, type: type);
         shot.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), shotStrength]);
     }
 
@@ -89,7 +89,7 @@ public partial class PlayerController
     void SpawnSubBullet13(Vector2 position, float angle, float damage, float speed, Transform? target)
     {
         BulletController small = Pools.Spawn<BulletController>("BulletSub13", position, angle);
-        small.setBull(-1, BulletBox.Bolt, damage, speed, target, BulletController.BULLET_DEFAULT, 0);
+        small.setBull(BulletBox.Bolt, damage, speed, target);
         small.SetSprite(MGBulletConfig.instance.ship13_bullSub_sprites[ItemManager.SkinOf(13), shotStrength]);
     }
 }

@@ -134,15 +134,7 @@ public partial class PlayerController
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         ScaleByLevel(bullet, scale, 1.3f, 0.15f);
         float speed = isEvolved ? 21 : 14;
-        bullet.setBull(
-            -1,
-            BulletBox.Needle,
-            ShotDamage(2, dmg, DMGMULT_2),
-            speed,
-            null,
-            BulletController.BULLET_DEFAULT,
-            0
-        );
+        bullet.setBull(BulletBox.Needle, ShotDamage(2, dmg, DMGMULT_2), speed);
         bullet.SetSprite(MGBulletConfig.instance.ship2_bull_sprites[skin, shotStrength]);
         if (isEvolved)
             bullet.AttachEvolveBullet2();

@@ -146,16 +146,7 @@ public partial class PlayerController
         if (player.evolve_totalActiveTime > 0)
             dmg *= bull3evolve_dmgMult;
         int sortOrder = BulletController.DEFAULT_SORTORDER - barrel;
-        bullet.setBull(
-            -1,
-            BulletBox.Needle,
-            ShotDamage(3, dmg, DMGMULT_3),
-            speed,
-            null,
-            BulletController.BULLET_DEFAULT,
-            0,
-            sortOrder: sortOrder
-        );
+        bullet.setBull(BulletBox.Needle, ShotDamage(3, dmg, DMGMULT_3), speed, sortOrder: sortOrder);
         bullet.SetSprite(MGBulletConfig.instance.ship3_bull_sprites[ItemManager.SkinOf(3), shotStrength]);
         if (isAimed)
             bullet.AttachGlow(MGBulletConfig.instance.colorShip3Skin4);

@@ -81,7 +81,7 @@ public partial class PlayerController
         int skin = ItemManager.SkinOf(4);
         float damage = ShotDamage(4, dmg, DMGMULT_4_MAIN);
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(-1, (size + 1) / 2, damage, speed, null, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull((size + 1) / 2, damage, speed);
         bullet.SetSprite(MGBulletConfig.instance.ship4_bullMain_sprites[skin, shotStrength]);
         float levelFactor = tableLevel switch
         {
@@ -113,15 +113,7 @@ public partial class PlayerController
             "BullPlayer",
             Transform.Position + new Vector2(0.7f * side, 0)
         );
-        missile.setBull(
-            -1,
-            BulletBox.Missile,
-            damage,
-            7,
-            FindNearestTarget(side, TopEdge),
-            BulletController.BULLET_DEFAULT,
-            0
-        );
+        missile.setBull(BulletBox.Missile, damage, 7, FindNearestTarget(side, TopEdge));
         missile.SetSprite(MGBulletConfig.instance.ship4_missile);
         missile.AttachObject(ship4skin4_missileTrail);
         missile.tempImpactCallback = ExplodeMissile4;
@@ -142,15 +134,7 @@ public partial class PlayerController
         if (player.IsEvolving)
             damage *= bull4evolve_dmgMult[player.evolveLevel];
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(
-            -1,
-            BulletBox.Missile,
-            ShotDamage(4, damage, DMGMULT_4_SUB),
-            15,
-            target,
-            BulletController.BULLET_DEFAULT,
-            0
-        );
+        bullet.setBull(BulletBox.Missile, ShotDamage(4, damage, DMGMULT_4_SUB), 15, target);
         bullet.SetSprite(MGBulletConfig.instance.ship4_bullSub_sprites[ItemManager.SkinOf(4), shotStrength]);
         if (super)
             scale = bullScaleSuper;

@@ -172,7 +172,7 @@ public partial class PlayerController
     BulletController SpawnSideBullet5(Vector2 posFire, float damage, float speed, float rot)
     {
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(-1, BulletBox.Spark, damage, speed, null, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull(BulletBox.Spark, damage, speed);
         bullet.SetSprite(MGBulletConfig.instance.ship5_bullSub_sprites[ItemManager.SkinOf(5), shotStrength]);
         return bullet;
     }

@@ -66,27 +66,11 @@ public partial class PlayerController
         Vector2 subOffset = new(0.52f, 0);
         float subDamage = volley.Sub * superFactor;
         float subScale = ship6_bullSub_scale[volley.SubScale];
-        Fire6_MainSub(
-            from - subOffset,
-            subDamage,
-            volley.SubSpeed,
-            subScale,
-            BulletBox.HeavyBolt,
-            BulletController.BULLET_DEFAULT,
-            false
-        );
-        Fire6_MainSub(
-            from + subOffset,
-            subDamage,
-            volley.SubSpeed,
-            subScale,
-            BulletBox.HeavyBolt,
-            BulletController.BULLET_DEFAULT,
-            false
-        );
+        Fire6_MainSub(from - subOffset, subDamage, volley.SubSpeed, subScale, isMain: false);
+        Fire6_MainSub(from + subOffset, subDamage, volley.SubSpeed, subScale, isMain: false);
         float mainDamage = volley.Main * superFactor;
         float mainScale = ship6_bullMain_scale[volley.MainScale];
-        Fire6_MainSub(from, mainDamage, volley.MainSpeed, mainScale, BulletBox.Shell, volley.Type, true);
+        Fire6_MainSub(from, mainDamage, volley.MainSpeed, mainScale, isMain: true, volley.Type);
     }
 
     public BulletController Fire6_MainSub(
@@ -94,9 +78,8 @@ public partial class PlayerController
         float dmg,
         float speed,
         float scale,
-        int box,
-        int type,
-        bool isMain
+        bool isMain,
+        int type = BulletController.BULLET_DEFAULT
     )
     {
         int skin = ItemManager.SkinOf(6);
@@ -105,7 +88,7 @@ public partial class PlayerController
             dmg *= bull6evolve_dmgMult[player.evolveLevel];
         float damage = ShotDamage(6, dmg, DMGMULT_6_MAIN);
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire);
-        bullet.setBull(-1, box, damage, speed, null, type, 0);
+        bullet.setBull(isMain ? BulletBox.Shell : BulletBox.HeavyBolt, damage, speed, type: type);
         MGBulletConfig config = MGBulletConfig.instance;
         SkinSprites sprites = isMain ? config.ship6_bullMain_sprites : config.ship6_bullSub_sprites;
         bullet.SetSprite(sprites[skin, shotStrength]);

@@ -72,7 +72,7 @@ public partial class PlayerController
         if (scale != 1)
             bullet.SetScaleFade(1, scale);
         float damage = ShotDamage(7, shot.Damage * (player.IsEvolving ? bull7evolve_dmgMult : 1));
-        bullet.setBullet(damage, shot.Speed, null, BulletController.BULLET_MAIN_7, 15, 0, DamageType._NONE, false);
+        bullet.setBullet(damage, shot.Speed, type: BulletController.BULLET_MAIN_7);
     }
 
     /// <summary>
@@ -85,16 +85,7 @@ public partial class PlayerController
             return;
         float orbDamage = isFixed ? fixedDmg : ShotDamage(7, damage) * (ItemManager.SkinOf(7) == 2 ? 0.75f : 1);
         BulletController orb = Pools.Spawn<BulletController>("BullPlayerNew2", posFire, rot);
-        orb.setBullet(
-            orbDamage,
-            player.IsEvolving ? 15 : 10,
-            target,
-            BulletController.BULLET_ORB,
-            15,
-            0,
-            DamageType._NONE,
-            false
-        );
+        orb.setBullet(orbDamage, player.IsEvolving ? 15 : 10, target, BulletController.BULLET_ORB);
         if (!isFixed)
             orb.onHitTarget.Add(OnBull7SubHit);
     }
@@ -129,16 +120,7 @@ public partial class PlayerController
             return false;
         Vector2 start = (evolve7_bullOri ?? Transform).Position;
         MGEvolveBull7Explosion shot = Pools.Spawn<MGEvolveBull7Explosion>("BullPlayer_7Evolve", start);
-        shot.bulletCtrl?.setBullet(
-            levelBull * 0.5f + 5,
-            0,
-            null,
-            BulletController.BULLET_ORB,
-            15,
-            0,
-            DamageType._NONE,
-            false
-        );
+        shot.bulletCtrl?.setBullet(levelBull * 0.5f + 5, 0, type: BulletController.BULLET_ORB);
         shot.Fire(target.Transform.Position);
         return true;
     }

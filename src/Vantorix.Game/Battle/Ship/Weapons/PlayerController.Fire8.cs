@@ -98,7 +98,7 @@ public partial class PlayerController
     BulletController SpawnBullet8(Vector2 position, float angle, float damage, float speed, int sortOrder)
     {
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", position, angle);
-        bullet.setBull(-1, BulletBox.Bolt, damage, speed, null, BulletType8, 0, sortOrder: sortOrder);
+        bullet.setBull(BulletBox.Bolt, damage, speed, type: BulletType8, sortOrder: sortOrder);
         bullet.SetSprite(MGBulletConfig.instance.ship8_bullSub_sprites[ItemManager.SkinOf(8), shotStrength]);
         return bullet;
     }
@@ -143,13 +143,10 @@ public partial class PlayerController
         Vector2 start = bullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
         BulletController splinter = Pools.Spawn<BulletController>("BullPlayer", start, -side * angle);
         splinter.setBull(
-            -1,
             BulletBox.Bolt,
             0,
             bullet.speed,
-            null,
-            BulletController.BULLET_MAIN_8_SKIN,
-            0,
+            type: BulletController.BULLET_MAIN_8_SKIN,
             sortOrder: SideSortOrder8
         );
         splinter.dmg = bullet.dmg * 0.8f;

@@ -133,7 +133,7 @@ public partial class PlayerController
     public void Fire9_Homing_SetBull(Vector2 posFire, float damage, float rot, Transform? target)
     {
         BulletController rocket = Pools.Spawn<BulletController>("Rocket", posFire, rot);
-        rocket.SetShip9Rocket(ShotDamage(9, damage), 10, target, BulletController.BULLET_ROCKET_9, 5);
+        rocket.SetShip9Rocket(ShotDamage(9, damage), 10, target, 5);
         if (!Skins.HasExtras(ItemManager.SkinOf(9)) || Rng.Value > ship9skin4burnChance)
             return;
         rocket.burnZoneTemplate = ship9BurningZone;
@@ -155,7 +155,7 @@ public partial class PlayerController
     public void Fire9_Sub_SetBull(Vector2 posFire, float rot, float dmg, float speed)
     {
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(-1, BulletBox.Spark, ShotDamage(9, dmg), speed, null, BulletController.BULLET_DEFAULT, 0);
+        bullet.setBull(BulletBox.Spark, ShotDamage(9, dmg), speed);
         bullet.SetSprite(MGBulletConfig.instance.ship9_bullSub_sprites[ItemManager.SkinOf(9), shotStrength]);
     }
 }

@@ -62,13 +62,10 @@ public partial class PlayerController
     {
         BulletController missile = Pools.Spawn<BulletController>("BullPlayer", startPos, startRot);
         missile.setBull(
-            0,
             BulletBox.Missile,
             damage,
             speed,
             target,
-            BulletController.BULLET_DEFAULT,
-            0,
             sortOrder: MissileSortOrder,
             dmgType: DamageType.Homing,
             alwaysSeekTarget: alwaysSeekTarget

@@ -50,15 +50,7 @@ public partial class Spaceship14
         {
             float angle = count == 1 ? 0 : BeakSpread * (0.5f - (float)i / (count - 1));
             BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", start, angle);
-            seeker.setBull(
-                -1,
-                BulletBox.Needle,
-                Ship.GetDmg14_Missile(-1) * BeakShare,
-                14,
-                missileTarget,
-                BulletController.BULLET_DEFAULT,
-                0
-            );
+            seeker.setBull(BulletBox.Needle, Ship.GetDmg14_Missile(-1) * BeakShare, 14, missileTarget);
             seeker.canRetarget = true;
             seeker.SetSprite(
                 MGBulletConfig.instance.ship14_bullBeak_sprites[ItemManager.SkinOf(14), Ship.shotStrength]

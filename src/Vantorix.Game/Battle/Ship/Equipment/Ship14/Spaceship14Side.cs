@@ -88,7 +88,7 @@ public class Spaceship14Side : Component
             );
             lance.critChance = owner!.railgunCritChance;
             lance.critDmgMult = owner.railgunCritDamage;
-            lance.setBull(-1, BulletBox.Bolt, damage * LanceShare, 44, null, BulletController.BULLET_DEFAULT, 0);
+            lance.setBull(BulletBox.Bolt, damage * LanceShare, 44);
             lance.SetSprite(MGBulletConfig.instance.ship14_bullSide_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
         }
     }
@@ -152,11 +152,9 @@ public class Spaceship14Side : Component
             Ship.GetDmg14_Missile(-1),
             owner!.firingMain ? 15 : 11,
             owner.GetMissileTarget(0),
-            BulletController.BULLET_DEFAULT,
-            6,
-            0.2f,
-            DamageType.Homing,
-            false
+            maxTurn: 6,
+            offsetRadius: 0.2f,
+            dmgType: DamageType.Homing
         );
         missile.canRetarget = true;
         missile.SetSprite(
@@ -207,7 +205,7 @@ public class Spaceship14Side : Component
                 -Side * (10 + 18 * i)
             );
             blade.canDestroyEBulls = true;
-            blade.setBull(-1, BulletBox.Blade, Ship.GetDmg14_Missile(-1), 26, null, BulletController.BULLET_DEFAULT, 0);
+            blade.setBull(BulletBox.Blade, Ship.GetDmg14_Missile(-1), 26);
             blade.SetSprite(MGBulletConfig.instance.ship14_slash_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
             blade.onHitTarget.Add(_ => owner!.OnShieldHit());
         }
