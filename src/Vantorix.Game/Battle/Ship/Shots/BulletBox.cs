@@ -5,6 +5,7 @@ public static class BulletBox
 {
     public const int Spark = 0;
     public const int Needle = 1;
+    public const int Dart = 2;
     public const int Missile = 3;
     public const int Fragment = 5;
     public const int Shell = 6;

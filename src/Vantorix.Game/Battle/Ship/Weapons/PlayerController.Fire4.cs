@@ -44,6 +44,9 @@ public partial class PlayerController
         new(3, 10, [.. FourPairs, new(0.65f, 60)]),
     ];
 
+    /// <summary>Hit shapes of the main bolt, by size.</summary>
+    static readonly int[] MainBoxes4 = [BulletBox.Spark, BulletBox.Needle, BulletBox.Needle, BulletBox.Dart];
+
     public float b4posY = 0.2f;
     public float[] ship4_bullMain_scale = [1 / 1.65f, 1 / 1.5f, 1 / 1.35f, 1 / 1.2f];
     public string ship4skin4_missileTrail = "SmokeTrail";
@@ -81,7 +84,7 @@ public partial class PlayerController
         int skin = ItemManager.SkinOf(4);
         float damage = ShotDamage(4, dmg, DMGMULT_4_MAIN);
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull((size + 1) / 2, damage, speed);
+        bullet.setBull(MainBoxes4[size], damage, speed);
         bullet.SetSprite(MGBulletConfig.instance.ship4_bullMain_sprites[skin, shotStrength]);
         float levelFactor = tableLevel switch
         {
