@@ -140,10 +140,10 @@ public sealed class WavePlan
                         {
                             "fly" => EnemyAppearance.FliesIn,
                             "teleport" => EnemyAppearance.TeleportsIn,
-                            "grow" => EnemyAppearance.Shrinks,
+                            "shrink" => EnemyAppearance.Shrinks,
                             "shielded" => EnemyAppearance.FliesInShielded,
                             _ => throw new FormatException(
-                                $"unknown value \"{word}\" for appear; expected fly, teleport, grow or shielded"
+                                $"unknown value \"{word}\" for appear; expected fly, teleport, shrink or shielded"
                             ),
                         }
                     ),
