@@ -43,13 +43,14 @@ public class RematchTests
             {
                 GameManager.Instance.Mode = BattleMode.All.First(one => one.Id == mode);
                 boss.bossId = "B1";
-                boss.shipDropOnRematch = [4, 0];
+                boss.shipDropOnRematch = [ShipIndex.Ship5, 0];
                 MGBossController.AddBossWins("B1", wins);
                 MGBossController.AddBossLosses("B1", losses);
             }
         );
         TestShip.Run(1);
-        Assert.Equal(ships, GameObject.FindAll<BonusController>().Count(static pickup => pickup.type == 4));
+        int type = BonusController.TypeOfShip(5);
+        Assert.Equal(ships, GameObject.FindAll<BonusController>().Count(pickup => pickup.type == type));
         TestShip.Run(2);
         Assert.Equal(1, Time.Scale);
         Assert.Equal("B1", tiny.Ship.Battle.recordBossId);

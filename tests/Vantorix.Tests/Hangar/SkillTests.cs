@@ -160,7 +160,9 @@ public class SkillTests
             Burns = Pools.LiveCount("BurningWing") > 0,
             Evolves = guns.isPlayingTransAnim,
             Damage = guns.damageMult,
-            BringsShip = GameObject.FindAll<BonusController>().Any(static pickup => pickup.type == 1),
+            BringsShip = GameObject
+                .FindAll<BonusController>()
+                .Any(static pickup => pickup.type == BonusController.TypeOfShip(2)),
             EndsShielded = ship.isShield,
             IsGolden = UIGameplay.instance!.IsGoldenShip(),
         };

@@ -196,7 +196,8 @@ public partial class GameManager
         if (ItemManager.isTryNowEvent)
         {
             WaitScene.LoadScene("Event");
-            ItemManager.typeActiveBomb = ItemManager.typeActiveInvi = 0;
+            ItemManager.typeActiveBomb = (int)BombType.Basic;
+            ItemManager.typeActiveInvi = (int)ShieldType.Basic;
         }
         else
         {

@@ -102,7 +102,8 @@ public partial class GameManager
     /// Whether the result adjusts the difficulty. Only the newest campaign level at normal difficulty counts; missions
     /// can share its level number, hence the check of the mode.
     /// </summary>
-    public bool IsAffectDifficulty() => difficultLevelCampaign == 0 && levelScene == CampaignLevel(0) && isCampaign;
+    public bool IsAffectDifficulty() =>
+        CampaignDifficulty == CampaignDifficulty.Medium && levelScene == CampaignLevel(0) && isCampaign;
 
     internal bool isTrial => GetGameMode() == GamePlayMode.Campaign && levelScene == 0;
 

@@ -105,7 +105,7 @@ public partial class SpawnRock : BaseSpawner
                 point = rock.point,
             }
         );
-        creature.pluvetFire = GameManager.difficultLevelCampaign > 0;
+        creature.pluvetFire = GameManager.CampaignDifficulty != CampaignDifficulty.Medium;
     }
 
     void Drop(StoneObject rock)

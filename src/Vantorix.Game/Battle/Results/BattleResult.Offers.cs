@@ -103,7 +103,7 @@ public sealed partial class BattleResult
         && (
             !GameManager.Instance.isCampaign
             || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer
-            || GameManager.difficultLevelCampaign != 0
+            || GameManager.CampaignDifficulty != CampaignDifficulty.Medium
         );
 
     /// <summary>

@@ -69,7 +69,7 @@ public partial class MGDebugHotkey
 
     public void OnDropShipMerge()
     {
-        if (Ship is { typeBull: <= 9 })
+        if (Ship is { typeBull: <= ShipIndex.Ship10 })
             Drop(
                 Rng.Range(BonusController.SHIP_1_INDEX, BonusController.SHIP_11_INDEX + 1),
                 new Vector2(Rng.Range(-3f, 3f), 4)

@@ -93,6 +93,7 @@ public partial class Enemy
             BuffDrop();
             return;
         }
+        // CheckDropShip then drops a power-up instead of a ship.
         if (forceDropPower)
             dropType = DropBonusEnemy.normal;
         if (Battle is { isHellMode: true } || dropType is DropBonusEnemy.bullet or DropBonusEnemy.super)

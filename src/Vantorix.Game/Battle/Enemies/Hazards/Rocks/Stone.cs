@@ -178,7 +178,7 @@ public partial class Stone : Component, IHitReceiver
         isIron = true;
         fxIronStone?.SetActive(true);
         SetSprite(sprIronStone);
-        if (bCol2D.Length == Large)
+        if (Large <= bCol2D.Length)
             bCol2D[Large - 1].Enabled = true;
     }
 
