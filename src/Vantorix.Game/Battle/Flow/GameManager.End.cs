@@ -32,7 +32,7 @@ public partial class GameManager
         bool isNewcomer =
             GetGameMode() == GamePlayMode.Campaign && ItemManager.GetDayTotalPlay() <= 1 && CampaignLevel(0) <= 20;
         if (isNewcomer && Screen != null)
-            Screen.ShowInappPopup(1);
+            Screen.ShowInappPopup(BattleOutcome.Won);
         else if (isUniverseX)
             EndRoguelite(BattleOutcome.Won);
         else

@@ -72,7 +72,7 @@ public partial class GameManager
         if (isUniverseX)
             EndRoguelite(BattleOutcome.Lost);
         else
-            Screen?.ShowInappPopup(endless ? 2 : 0);
+            Screen?.ShowInappPopup(endless ? BattleOutcome.RunOver : BattleOutcome.Lost);
     }
 
     bool isAbandoned;

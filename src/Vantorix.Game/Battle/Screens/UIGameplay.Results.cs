@@ -2,23 +2,20 @@ namespace Vantorix.Game;
 
 public partial class UIGameplay
 {
-    /// <summary>
-    /// Ends the battle: 0 for a defeat, 1 for a win, 2 for an endless run. The result follows at once, without an offer
-    /// in between.
-    /// </summary>
-    public void ShowInappPopup(int typePopupShow) => CheckShowPopupAfterSale(typePopupShow);
+    /// <summary>Ends the battle. The result follows at once, without an offer in between.</summary>
+    public void ShowInappPopup(BattleOutcome outcome) => CheckShowPopupAfterSale(outcome);
 
-    public void CheckShowPopupAfterSale(int typePopup)
+    public void CheckShowPopupAfterSale(BattleOutcome outcome)
     {
-        switch (typePopup)
+        switch (outcome)
         {
-            case 0:
+            case BattleOutcome.Lost:
                 GameManager.Instance.ShowLose();
                 break;
-            case 1:
+            case BattleOutcome.Won:
                 GameManager.Instance.ShowWin();
                 break;
-            case 2:
+            case BattleOutcome.RunOver:
                 GameManager.Instance.ShowEndLess();
                 break;
         }

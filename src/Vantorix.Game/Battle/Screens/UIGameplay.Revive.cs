@@ -19,7 +19,7 @@ public partial class UIGameplay
     {
         if (dialogSaveMe == null)
         {
-            ShowInappPopup(0);
+            ShowInappPopup(BattleOutcome.Lost);
             return;
         }
         isShowSaveMe = true;
