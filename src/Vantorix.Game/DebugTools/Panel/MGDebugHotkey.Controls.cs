@@ -30,7 +30,7 @@ public partial class MGDebugHotkey
                             ("Evolve", OnInstantEvolve),
                             ("Die", Suicide)
                         ),
-                        DevControl.Switch("Kills leave 1 health", () => bombTo1HP, on => bombTo1HP = on),
+                        DevControl.Switch("Bomb leaves 1 HP", () => bombTo1HP, on => bombTo1HP = on),
                         DevControl.Buttons(
                             ("Fill slow motion", OnClickTimeFuel),
                             ("Items at the edge", () => OnSwitchDockItems(1)),
@@ -167,12 +167,12 @@ public partial class MGDebugHotkey
                             static on => ChangeShip(s => s.bombType = on ? BombType.Electro : BombType.Basic)
                         ),
                         DevControl.Switch(
-                            "Ship 5: splash damage",
+                            "Ship 5: splash",
                             static () => ShipFlag(static s => s.laser5splashDmgEnabled),
                             static on => ChangeShip(s => s.laser5splashDmgEnabled = on)
                         ),
                         DevControl.Switch(
-                            "Ship 5: burn damage",
+                            "Ship 5: burn",
                             static () => ShipFlag(static s => s.laser5UseDoT),
                             static on => ChangeShip(s => s.laser5UseDoT = on)
                         ),

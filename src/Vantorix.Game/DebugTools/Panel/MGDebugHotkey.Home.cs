@@ -15,13 +15,13 @@ public partial class MGDebugHotkey
         [
             DevControl.TextField("Give (GOLD 500)", static () => "", Give),
             DevControl.Buttons(
-                ("Weekly +1000", static () => ItemManager.AddItemWeeklyQuest(1000)),
+                ("Festival +100", static () => ItemManager.AddSubEventCoin(100)),
                 ("Battle pass +100", static () => BattlePassManager.AddBattlePassEXP(100)),
                 ("Piggy bank +50", static () => ItemManager.AddPiggyEXPEarned(50))
             ),
             DevControl.Buttons(
                 ("Match points +20", AddMatchPoints),
-                ("Festival +100", static () => ItemManager.AddSubEventCoin(100))
+                ("Weekly hunt +1000", static () => ItemManager.AddItemWeeklyQuest(1000))
             ),
             DevControl.Buttons(("Festival board: 10 turns", AddBoardTurns)),
             DevControl.Dropdown(
@@ -46,7 +46,7 @@ public partial class MGDebugHotkey
             DevControl.Buttons(
                 ("All expert items", static () => SetExperts(true)),
                 ("No expert items", static () => SetExperts(false)),
-                ("Log texts", LogExperts)
+                ("Log item texts", LogExperts)
             ),
             DevControl.TextField("Expert XP (SHIP N)", static () => "", AddExpertExperience),
             DevControl.TextField("Attempts (LEVEL N)", static () => "", SetTries),
