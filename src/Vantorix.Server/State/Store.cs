@@ -139,6 +139,11 @@ public sealed partial class Store : IDisposable
 
     const string SharedPrefix = ":";
 
+    static class NameOf<T>
+    {
+        public static readonly string Stored = StoredNames.Of(typeof(T));
+    }
+
     static string StoredIdOf<T>(string id) =>
         typeof(T).IsAssignableTo(typeof(IShared))
             ? SharedPrefix + id.Replace("/", "/" + SharedPrefix, StringComparison.Ordinal)
@@ -149,7 +154,7 @@ public sealed partial class Store : IDisposable
         Read(
             "SELECT json FROM Records WHERE kind = $0 AND id = $1",
             static r => r.GetString(0),
-            typeof(T).Name,
+            NameOf<T>.Stored,
             StoredIdOf<T>(id)
         )
             is [var json]
@@ -168,7 +173,7 @@ public sealed partial class Store : IDisposable
             throw new Refusal(ReplyStatus.Refused);
         Execute(
             "INSERT INTO Records VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET json = excluded.json",
-            typeof(T).Name,
+            NameOf<T>.Stored,
             StoredIdOf<T>(id),
             json
         );
@@ -176,7 +181,7 @@ public sealed partial class Store : IDisposable
 
     public void Delete<T>(string id)
         where T : class =>
-        Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, StoredIdOf<T>(id));
+        Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", NameOf<T>.Stored, StoredIdOf<T>(id));
 
     /// <summary>
     /// Returns the records whose ids begin with the prefix, ordered by id. Meant for kinds with few records.
@@ -187,7 +192,7 @@ public sealed partial class Store : IDisposable
             "SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2 ORDER BY id",
             static r =>
                 (r.GetString(0)[StoredIdOf<T>("").Length..], JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
-            typeof(T).Name,
+            NameOf<T>.Stored,
             StoredIdOf<T>(prefix),
             StoredIdOf<T>(prefix) + '\uffff'
         );
@@ -201,8 +206,8 @@ public sealed partial class Store : IDisposable
         Read(
             $"SELECT id, json FROM Records WHERE kind = $0 AND {ContainsText}(json_extract(json, '$.' || $1), $2) LIMIT $3",
             static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
-            typeof(T).Name,
-            member,
+            NameOf<T>.Stored,
+            StoredNames.Of(typeof(T).GetMember(member)[0]),
             text,
             maxCount
         );
