@@ -75,7 +75,7 @@ static class BossesBench
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{boss}-{tier}-{seed}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(4 * boss);
-        DecodeData.Set(GAMESTATE.LEVEL, 4 * boss);
+        DecodeData.Set(SaveKeys.LEVEL, 4 * boss);
         GameStart.Register();
         Rng.Seed(seed);
         int[] best = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(Ships.IsOwned).OrderByDescending(Ships.Power)];

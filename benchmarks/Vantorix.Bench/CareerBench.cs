@@ -40,7 +40,7 @@ static class CareerBench
                 tries[level].Add(RepeatUntilWon(level, skill, battles));
             Console.SetOut(output);
             output.WriteLine(
-                $"{seed, 7}  {string.Join(' ', tries.Skip(FirstLevel).Select(static level => $"{level[^1], 2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"))}  {DecodeData.Get(GAMESTATE.GOLD)}"
+                $"{seed, 7}  {string.Join(' ', tries.Skip(FirstLevel).Select(static level => $"{level[^1], 2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"))}  {DecodeData.Get(SaveKeys.GOLD)}"
             );
         }
         output.WriteLine(
@@ -93,7 +93,7 @@ static class CareerBench
             if (battle.IsWon)
                 return tries;
         }
-        DecodeData.Set(GAMESTATE.LEVEL, level + 1);
+        DecodeData.Set(SaveKeys.LEVEL, level + 1);
         return MaxTries;
     }
 

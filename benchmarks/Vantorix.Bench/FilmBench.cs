@@ -52,7 +52,7 @@ static class FilmBench
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(level);
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         GameStart.Register();
         Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
         Rng.Seed(1);

@@ -45,7 +45,7 @@ static class LifeBench
     /// <summary>The date advances during the simulation, because each month has its own battle pass.</summary>
     static readonly DateTime FirstDay = new(2031, 3, 3, 18, 0, 0, DateTimeKind.Utc);
 
-    static int Level => Math.Max(2, DecodeData.Get(GAMESTATE.LEVEL));
+    static int Level => Math.Max(2, DecodeData.Get(SaveKeys.LEVEL));
 
     public static void Run(string[] words)
     {
@@ -78,17 +78,17 @@ static class LifeBench
         {
             DateTime today = FirstDay.AddDays(day - 1);
             DeviceClock.SystemClock = () => today;
-            long before = DecodeData.Get(GAMESTATE.GOLD);
+            long before = DecodeData.Get(SaveKeys.GOLD);
             Visit(day, minutes, chance);
-            earned += DecodeData.Get(GAMESTATE.GOLD) - before;
+            earned += DecodeData.Get(SaveKeys.GOLD) - before;
             // If the last battle of a day takes too long, the next day is shorter.
             left += CampaignShare * (minutes - MenuMinutes);
             while (left > 0 && !hasEnded)
             {
                 Spend();
-                before = DecodeData.Get(GAMESTATE.GOLD);
+                before = DecodeData.Get(SaveKeys.GOLD);
                 BattleStatistics battle = CareerBench.Fly(Level, skill, MaxRevives);
-                earned += DecodeData.Get(GAMESTATE.GOLD) - before;
+                earned += DecodeData.Get(SaveKeys.GOLD) - before;
                 left = left - battle.TotalSeconds / 60 - BetweenBattles;
                 battles = battles + 1;
                 tries = tries + 1;
@@ -113,7 +113,7 @@ static class LifeBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {first / (double)Math.Max(1, won), 4:P0} {most, 4}  {ships} | {ItemManager.GetTalentUpgraded()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {ItemManager.combatPower:N0}  {earned / (day - told):N0}  {DecodeData.Get(GAMESTATE.GOLD):N0} {DecodeData.Get(GAMESTATE.CRYSTAl)} {string.Join('/', Enumerable.Range(1, 10).Select(ItemManager.GetEvolveStone))}"
+                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {first / (double)Math.Max(1, won), 4:P0} {most, 4}  {ships} | {ItemManager.GetTalentUpgraded()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {ItemManager.combatPower:N0}  {earned / (day - told):N0}  {DecodeData.Get(SaveKeys.GOLD):N0} {DecodeData.Get(SaveKeys.CRYSTAl)} {string.Join('/', Enumerable.Range(1, 10).Select(ItemManager.GetEvolveStone))}"
                 )
             );
             output.Flush();
@@ -197,7 +197,7 @@ static class LifeBench
             Price price = ShipPrices.Ship(next);
             if (Purchase.TryPay(price, PaymentPurpose.Ship) != null)
                 Ships.Own(next);
-            else if (price.Gold > 0 && 2 * DecodeData.Get(GAMESTATE.GOLD) > price.Gold)
+            else if (price.Gold > 0 && 2 * DecodeData.Get(SaveKeys.GOLD) > price.Gold)
                 return;
         }
         // New players do not discover the hangar earlier.

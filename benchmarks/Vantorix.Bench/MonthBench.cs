@@ -70,7 +70,7 @@ static class MonthBench
             Console.SetOut(output);
             RememberEvents();
             output.WriteLine(
-                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static way => way.IsRunning() && way.IsOpen && way.RunId() != "").Select(static way => $"{Name(way)} {way.Standing()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {DecodeData.Get(GAMESTATE.LEVEL)} | {Joined(missed)} |"
+                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static way => way.IsRunning() && way.IsOpen && way.RunId() != "").Select(static way => $"{Name(way)} {way.Standing()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {DecodeData.Get(SaveKeys.LEVEL)} | {Joined(missed)} |"
             );
             output.Flush();
             World.Quit();
@@ -311,7 +311,7 @@ static class MonthBench
             for (int offer = 0; offer < MiniExchange.Bosses.Offers.Count; offer++)
             {
                 while (
-                    DecodeData.Get(GAMESTATE.CRYSTAl) > CrystalsKept + MiniExchange.Bosses.PriceOf(offer).Crystals
+                    DecodeData.Get(SaveKeys.CRYSTAl) > CrystalsKept + MiniExchange.Bosses.PriceOf(offer).Crystals
                     && MiniExchange.Bosses.Buy(offer) is { } piece
                 )
                     Win("boss hunt", piece);

@@ -151,14 +151,14 @@ static class RogueliteBench
         World.Reset();
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{runCount++}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         GameStart.Register();
         Rng.Seed(seed);
         UniverseXManager.Instance.CurrentChapter = chapter;
         for (int row = 1; row <= RowsByChapter[chapter]; row++)
-            DecodeData.Set(GAMESTATE.X_TALENT_ACTIVE_MID + row, 1);
+            DecodeData.Set(SaveKeys.X_TALENT_ACTIVE_MID + row, 1);
         if (chapter > 0)
-            DecodeData.Set(GAMESTATE.X_TALENT_ACTIVE_LEFT + 0, 1);
+            DecodeData.Set(SaveKeys.X_TALENT_ACTIVE_LEFT + 0, 1);
         UniverseXTalent.InvokeTalent();
         ShipStatsManager.Instance.Weapon =
             weapon

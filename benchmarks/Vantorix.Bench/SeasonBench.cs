@@ -70,7 +70,7 @@ static class SeasonBench
         World.Reset();
         Prefs.Folder = folder;
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         GameStart.Register();
         Rng.Seed(seed);
         UniverseXManager mode = UniverseXManager.Instance;

@@ -166,7 +166,7 @@ static class SoundBench
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(level);
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         GameStart.Register();
         Rng.Seed(1);
     }

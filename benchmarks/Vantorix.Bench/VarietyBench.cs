@@ -72,7 +72,7 @@ static class VarietyBench
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(level);
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         GameStart.Register();
         Rng.Seed(seed);
         new DevBattle

@@ -73,7 +73,7 @@ static class WeekBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{day + 1, 3} {DecodeData.Get(GAMESTATE.LEVEL), 6} {won, 4} {lost, 5} {reviveOffers, 10} {uninvitedPopups.Count, 8}  {string.Join(", ", uninvitedPopups.GroupBy(static name => name).Select(static same => $"{same.Key} {same.Count()}"))}"
+                    $"{day + 1, 3} {DecodeData.Get(SaveKeys.LEVEL), 6} {won, 4} {lost, 5} {reviveOffers, 10} {uninvitedPopups.Count, 8}  {string.Join(", ", uninvitedPopups.GroupBy(static name => name).Select(static same => $"{same.Key} {same.Count()}"))}"
                 )
             );
         }

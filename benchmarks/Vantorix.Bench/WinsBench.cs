@@ -82,7 +82,7 @@ static class WinsBench
         Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{seed}")).FullName;
         MGEncryptedData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(fleet);
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         GameStart.Register();
         Rng.Seed(seed);
         for (int loss = 0; loss < losses; loss++)

@@ -19,7 +19,12 @@ sealed class RecordFormat : ValueFormat
         [
             .. type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
                 .Where(static p => p.CanRead && p.GetIndexParameters().Length == 0)
-                .Select(static p => new Member(StoredNames.Of(p), p.PropertyType, p.GetValue, p.CanWrite ? p.SetValue : null)),
+                .Select(static p => new Member(
+                    StoredNames.Of(p),
+                    p.PropertyType,
+                    p.GetValue,
+                    p.CanWrite ? p.SetValue : null
+                )),
             .. type.GetFields(BindingFlags.Public | BindingFlags.Instance)
                 .Select(static f => new Member(StoredNames.Of(f), f.FieldType, f.GetValue, f.SetValue)),
         ];

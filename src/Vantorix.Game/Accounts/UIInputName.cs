@@ -69,7 +69,7 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
         offlineAva = Avatars.OwnOrRandom;
         ShowChoice();
         btnAccount.GameObject.SetActive(!MGMonoAccount.IsSignedIn && inputName.Value == "");
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_START);
         ShowOnTop();
     }
 

@@ -9,9 +9,9 @@ public static class BossRecord
 
     static readonly string[] CooldownKeys =
     [
-        GAMESTATE.TIME_BOSS_PLAY_EASY,
-        GAMESTATE.TIME_BOSS_PLAY_MEDIUM,
-        GAMESTATE.TIME_BOSS_PLAY_HARD,
+        SaveKeys.TIME_BOSS_PLAY_EASY,
+        SaveKeys.TIME_BOSS_PLAY_MEDIUM,
+        SaveKeys.TIME_BOSS_PLAY_HARD,
     ];
 
     static string StarsKey(int boss) => "StarBoss" + boss * LevelsPerBoss;
@@ -27,7 +27,7 @@ public static class BossRecord
         return (Math.Min(max, dropped), max);
     }
 
-    public static bool IsDiscovered(int boss) => DecodeData.Get(GAMESTATE.LEVEL_BOSS) >= boss * LevelsPerBoss;
+    public static bool IsDiscovered(int boss) => DecodeData.Get(SaveKeys.LEVEL_BOSS) >= boss * LevelsPerBoss;
 
     /// <summary>Returns the remaining cooldown, zero or less if the boss is ready.</summary>
     public static TimeSpan CooldownOf(int boss, int difficulty)

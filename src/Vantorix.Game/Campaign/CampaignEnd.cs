@@ -10,7 +10,7 @@ public static class CampaignEnd
     /// Whether the last level is won. Other levels count as won once the next one is open, but the last has none, so
     /// its stars are checked.
     /// </summary>
-    public static bool IsReached => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + GameNumbers.MAX_LEVEL, 0) > 0;
+    public static bool IsReached => DecodeData.Get(SaveKeys.PASS_CAMPAIGN + GameNumbers.MAX_LEVEL, 0) > 0;
 
     /// <summary>The first of the levels with the fewest stars; 0 if all levels have every star.</summary>
     public static int NextLevelWithMissingStars => NextLevelWithMissingStarsAfter(0);

@@ -55,7 +55,7 @@ public sealed partial class LevelItem : Component
     public void ScrollItem()
     {
         UIChooseLevel map = UIChooseLevel.instance!;
-        active = level <= Math.Max(map.passlevel, DecodeData.Get(GAMESTATE.LEVEL, 1));
+        active = level <= Math.Max(map.passlevel, DecodeData.Get(SaveKeys.LEVEL, 1));
         bool isFocus = level == map.levelInFocus;
         int stars = active ? UIChooseLevel.StarsOf(level) : 0;
         img.Sprite = Sprite.Load(SpriteNameFor(isFocus, stars));

@@ -14,7 +14,7 @@ static class LevelTries
     /// one counts as won at the first difficulty.
     /// </summary>
     public static int NextDifficulty(int level) =>
-        DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + level, level < DecodeData.Get(GAMESTATE.LEVEL, 1) ? 1 : 0);
+        DecodeData.Get(SaveKeys.PASS_CAMPAIGN + level, level < DecodeData.Get(SaveKeys.LEVEL, 1) ? 1 : 0);
 
     public static bool IsWon(int level, int difficulty) => NextDifficulty(level) > difficulty;
 
@@ -26,7 +26,7 @@ static class LevelTries
         if (index < 0 || index >= tries.Length)
             return 0;
         tries[index]++;
-        MGEncryptedData.SetString(GAMESTATE.LEVEL_TRIES_CAMPAIGN, JsonSerializer.Serialize(tries));
+        MGEncryptedData.SetString(SaveKeys.LEVEL_TRIES_CAMPAIGN, JsonSerializer.Serialize(tries));
         return tries[index];
     }
 
@@ -36,7 +36,7 @@ static class LevelTries
         int[] tries = [];
         try
         {
-            string stored = MGEncryptedData.GetString(GAMESTATE.LEVEL_TRIES_CAMPAIGN, "[]");
+            string stored = MGEncryptedData.GetString(SaveKeys.LEVEL_TRIES_CAMPAIGN, "[]");
             tries = JsonSerializer.Deserialize<int[]>(stored) ?? [];
         }
         catch (JsonException error)

@@ -51,7 +51,7 @@ public sealed class UIChooseBoss : Component
         }
         int questBoss = ItemManager.levelBossQuest;
         ItemManager.levelBossQuest = 0;
-        int latestBoss = DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsPerBoss;
+        int latestBoss = DecodeData.Get(SaveKeys.LEVEL_BOSS) / BossRecord.LevelsPerBoss;
         boss = Math.Clamp(questBoss != 0 ? questBoss : latestBoss, 1, GameNumbers.TOTAL_BOSS);
         Show();
     }

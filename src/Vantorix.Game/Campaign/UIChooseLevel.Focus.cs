@@ -191,7 +191,7 @@ public partial class UIChooseLevel
         if (!ItemManager.isPassCampaign)
             yield break;
         ItemManager.isPassCampaign = false;
-        int next = DecodeData.Get(GAMESTATE.LEVEL, 1);
+        int next = DecodeData.Get(SaveKeys.LEVEL, 1);
         if (next < 1 || next > maxLevel)
             yield break;
         Log.Info("--levelRequire:" + next);
@@ -201,7 +201,7 @@ public partial class UIChooseLevel
     /// <summary>Shows the tutorial of a mode that is new to the player. Returns false if there is none.</summary>
     bool ShowModeTutorial()
     {
-        if (passlevel >= BossTutorialLevel && IsNew(BossVisit, GAMESTATE.FIRST_PLAY_BOSS))
+        if (passlevel >= BossTutorialLevel && IsNew(BossVisit, SaveKeys.FIRST_PLAY_BOSS))
         {
             tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);
             return true;
@@ -209,7 +209,7 @@ public partial class UIChooseLevel
         bool isEndlessDue =
             passlevel >= Math.Max(EndlessTutorialLevel, EndlessUnlockLevel)
             && EndlessLevelGenerator.GetSaveMileStone <= 1
-            && IsNew(EndlessVisit, GAMESTATE.FIRST_PLAY_ENDLESS);
+            && IsNew(EndlessVisit, SaveKeys.FIRST_PLAY_ENDLESS);
         if (isEndlessDue)
             tutorialMode.ShowTutorial(ModeTutorial.Endless, btnEndless);
         return isEndlessDue;

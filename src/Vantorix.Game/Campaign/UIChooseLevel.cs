@@ -36,13 +36,13 @@ public partial class UIChooseLevel : Component
     protected override void Wake()
     {
         live = this;
-        passlevel = DecodeData.Get(GAMESTATE.LEVEL);
+        passlevel = DecodeData.Get(SaveKeys.LEVEL);
         Log.Info("passlevel:" + passlevel);
         if (!ItemManager.isBackSelectLV && CampaignEnd.IsReached)
             RecommendMissingStar();
         levelInFocus = ItemManager.isBackSelectLV
             ? ItemManager.levelShowRecommend
-            : Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL, 1));
+            : Math.Max(1, DecodeData.Get(SaveKeys.LEVEL, 1));
         btnBack?.SetActive(passlevel > LastLevelWithoutBack);
         ClearStarsAhead();
         BuildRoad();
@@ -92,11 +92,11 @@ public partial class UIChooseLevel : Component
 
     static void SetStars(int level, int stars)
     {
-        if (DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + level, 1) != stars)
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, stars);
+        if (DecodeData.Get(SaveKeys.PASS_CAMPAIGN + level, 1) != stars)
+            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + level, stars);
     }
 
-    public static int StarsOf(int level) => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + level, 1);
+    public static int StarsOf(int level) => DecodeData.Get(SaveKeys.PASS_CAMPAIGN + level, 1);
 
     public void ClickHome()
     {

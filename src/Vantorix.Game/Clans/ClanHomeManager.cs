@@ -70,7 +70,7 @@ public sealed partial class ClanHomeManager : Component
             Open(Page.Clans);
             ifSearch.FocusAndSelect();
         });
-        SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_CLAN, true);
+        SoundManager.Instance.PlayMusic(Sounds.MUSIC_CLAN, true);
         page = first;
         first = Page.Own;
         ClanMatches.Changed.Add(ShowFoundClans);

@@ -10,18 +10,18 @@ static class Footprint
 
     static readonly string[] Cards =
     [
-        GAMESTATE.CARD_SHIELD_TIME,
-        GAMESTATE.CARD_SUPER_TIME,
-        GAMESTATE.CARD_DAMAGE,
-        GAMESTATE.CARD_POWER,
-        GAMESTATE.CARD_SLOW_BULLET,
-        GAMESTATE.CARD_SLOW_ENEMY,
-        GAMESTATE.CARD_BOMB_DAME,
-        GAMESTATE.CARD_DRONE_TIME,
-        GAMESTATE.CARD_QUEST_DROP,
-        GAMESTATE.CARD_LUCKY_SHIP,
-        GAMESTATE.CARD_DRONE_DAMAGE,
-        GAMESTATE.CARD_EVOLVE_TIME,
+        SaveKeys.CARD_SHIELD_TIME,
+        SaveKeys.CARD_SUPER_TIME,
+        SaveKeys.CARD_DAMAGE,
+        SaveKeys.CARD_POWER,
+        SaveKeys.CARD_SLOW_BULLET,
+        SaveKeys.CARD_SLOW_ENEMY,
+        SaveKeys.CARD_BOMB_DAME,
+        SaveKeys.CARD_DRONE_TIME,
+        SaveKeys.CARD_QUEST_DROP,
+        SaveKeys.CARD_LUCKY_SHIP,
+        SaveKeys.CARD_DRONE_DAMAGE,
+        SaveKeys.CARD_EVOLVE_TIME,
     ];
 
     /// <summary>The summary of this run. Null before the run has begun, because a request must not begin it.</summary>
@@ -49,7 +49,7 @@ static class Footprint
             dPow = GetDronesPowers(),
             card = GetCards(),
             sp = power.CalculateStartCP(),
-            vip = DecodeData.Get(GAMESTATE.VIP),
+            vip = DecodeData.Get(SaveKeys.VIP),
             userId = CurrentPlayer.Id,
             cp = power.CalculateTotalCP(),
             deviceId = SyncUtils.GetDeviceId(),
@@ -58,16 +58,16 @@ static class Footprint
             cc = FlagManager.GetMyCountryCode(),
             afcc = MGEncryptedData.GetString(KorvoRemoteConfig.CountryKey),
             afid = MGEncryptedData.GetString(KorvoRemoteConfig.InstallIdKey),
-            gld = DecodeData.Get(GAMESTATE.GOLD),
-            cry = DecodeData.Get(GAMESTATE.CRYSTAl),
+            gld = DecodeData.Get(SaveKeys.GOLD),
+            cry = DecodeData.Get(SaveKeys.CRYSTAl),
             st = Numbers(Stones).Sum(ItemManager.GetEvolveStone),
-            tkt = DecodeData.Get(GAMESTATE.TICKET),
-            pc = DecodeData.Get(GAMESTATE.PIECE),
-            vipP = DecodeData.Get(GAMESTATE.VIP_POINT),
-            pvpP = DecodeData.Get(GAMESTATE.PVP_POINT),
-            lv = DecodeData.Get(GAMESTATE.LEVEL),
+            tkt = DecodeData.Get(SaveKeys.TICKET),
+            pc = DecodeData.Get(SaveKeys.PIECE),
+            vipP = DecodeData.Get(SaveKeys.VIP_POINT),
+            pvpP = DecodeData.Get(SaveKeys.PVP_POINT),
+            lv = DecodeData.Get(SaveKeys.LEVEL),
             star = ItemManager.GetAllCurrentStar(),
-            sessCnt = DecodeData.Get(GAMESTATE.SESSION_PLAY),
+            sessCnt = DecodeData.Get(SaveKeys.SESSION_PLAY),
         };
     }
 
@@ -76,15 +76,15 @@ static class Footprint
     static int[] ReadValues(string key, int count) =>
         [.. Numbers(count).Select(number => DecodeData.Get(key + number))];
 
-    public static int[] GetShipLimit() => ReadValues(GAMESTATE.LIMIT_POWER2, Ships);
+    public static int[] GetShipLimit() => ReadValues(SaveKeys.LIMIT_POWER2, Ships);
 
-    public static int[] GetShipPowers() => ReadValues(GAMESTATE.POWER_UP_SHIP2, Ships);
+    public static int[] GetShipPowers() => ReadValues(SaveKeys.POWER_UP_SHIP2, Ships);
 
     public static int[] GetSkins() => [.. Numbers(Ships).Select(ItemManager.GetSkinActive)];
 
-    public static int[] GetEvolves() => ReadValues(GAMESTATE.SHIP_UNLOCK_EVOLVE, Ships);
+    public static int[] GetEvolves() => ReadValues(SaveKeys.SHIP_UNLOCK_EVOLVE, Ships);
 
-    public static int[] GetDronesPowers() => ReadValues(GAMESTATE.POWER_MINI_SHIP, GameNumbers.MAX_DRONE);
+    public static int[] GetDronesPowers() => ReadValues(SaveKeys.POWER_MINI_SHIP, GameNumbers.MAX_DRONE);
 
     public static int[] GetCards() => [.. Cards.Select(card => DecodeData.Get(card))];
 

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public partial class GAMESTATE
 {
-    /// <summary>Avatars that clans can choose from: common and VIP ones.</summary>
+    /// <summary>Avatars that clans can choose from: common and SaveKeys.VIP ones.</summary>
     public List<Sprite> avatarClan = [];
     public List<Sprite> avatarVipClan = [];
 

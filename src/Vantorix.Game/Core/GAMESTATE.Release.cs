@@ -57,5 +57,4 @@ public partial class GAMESTATE
     public static readonly float[] CARD_SLOW_ENEMY_VALUES = [.. CARD_SLOW_BULLET_VALUES];
 
     public static int typeDevice = 1;
-    public const string SOUND_CLICK_GETCOINDAILY = "daily_gift";
 }

@@ -31,5 +31,5 @@ public partial class GAMESTATE : PersistentSingleton<GAMESTATE>
     public static bool canEnterChampionRoom =>
         championRoomSetting.enable
         && ItemManager.GetSavedCombatPower() > championRoomSetting.cp
-        && DecodeData.Get(PVP_POINT) > championRoomSetting.pvpP;
+        && DecodeData.Get(SaveKeys.PVP_POINT) > championRoomSetting.pvpP;
 }

@@ -12,9 +12,9 @@ static class ExpertRoom
             "ExpertRoom",
             static () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, 40);
-                DecodeData.Set(GAMESTATE.CRYSTAl, 2000);
-                DecodeData.Set(GAMESTATE.GOLD, 500_000);
+                DecodeData.Set(SaveKeys.LEVEL, 40);
+                DecodeData.Set(SaveKeys.CRYSTAl, 2000);
+                DecodeData.Set(SaveKeys.GOLD, 500_000);
                 foreach ((int i, ExpertItemId kind) in ItemManager.ReadyExpertItems.Index())
                 {
                     MatrixItem item = MatrixItem.OfExpert(kind);

@@ -49,7 +49,7 @@ static class LadderRoom
             return;
         MatchGate.MarkPlayed();
         MGEncryptedData.SetInt(MatchHub.WelcomeKey, 1);
-        DecodeData.Set(GAMESTATE.PVP_POINT, player.Points);
+        DecodeData.Set(SaveKeys.PVP_POINT, player.Points);
         DailyTrack.Count(player.PointsToday);
         ItemManager.SetClaimMatrixPvP(1);
         ItemManager.SetTotalMatchPVP(player.Matches);
@@ -58,7 +58,7 @@ static class LadderRoom
             ItemManager.SetSeasonHistoryPoint(i, player.PointsOfPastSeasons[i]);
         DecodeData.Set(MatchSeasons.PastCountKey, player.PointsOfPastSeasons.Length);
         for (int board = 0; board < 3; board++)
-            DecodeData.Set(GAMESTATE.PVP_OLD_RANK_GLOBAL + board, 40);
+            DecodeData.Set(SaveKeys.PVP_OLD_RANK_GLOBAL + board, 40);
         ArenaRun.StartWithState(player.ArenaWins, player.ArenaHearts);
     }
 }

@@ -34,14 +34,14 @@ static class QuestsRoom
     static void MarkDailyGiftClaimed()
     {
         MGEncryptedData.SetInt(HomeController.GiftDayKey, 1);
-        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear);
-        MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, TrustedTime.Instance.Now.Year);
+        MGEncryptedData.SetInt(SaveKeys.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear);
+        MGEncryptedData.SetInt(SaveKeys.YEAR_GAME_NEW, TrustedTime.Instance.Now.Year);
         SyncUtils.dailyGiftClaimedDay = 1;
     }
 
     public static void Fill()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
+        DecodeData.Set(SaveKeys.LEVEL, Math.Max(Level, DecodeData.Get(SaveKeys.LEVEL)));
         Rewards.Grant(TypeRewardAll.CRYSTAL, 2000, TransactionSource.Cheat, null);
         foreach (QuestBoard board in new[] { NewQuestManager.instance.Daily, NewQuestManager.instance.Weekly })
         {

@@ -17,7 +17,7 @@ public class RewardsRoom : Component
     /// <summary>Simulates the start of the next day for the daily gift.</summary>
     public void NextDay()
     {
-        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear - 1);
+        MGEncryptedData.SetInt(SaveKeys.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear - 1);
         HomeController.CheckDailyGift();
     }
 
@@ -45,7 +45,7 @@ public class RewardsRoom : Component
 
     public void Offline()
     {
-        ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddMinutes(-425));
+        ItemManager.WriteTimestamp(SaveKeys.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddMinutes(-425));
         UIOfflineReward.Instance.Show();
     }
 
@@ -53,7 +53,7 @@ public class RewardsRoom : Component
 
     public void Frozen()
     {
-        MGEncryptedData.SetInt(GAMESTATE.FROZEN_GIFT_SHOW + 10, 0);
+        MGEncryptedData.SetInt(SaveKeys.FROZEN_GIFT_SHOW + 10, 0);
         frozenGift.ShowFor(10);
     }
 
@@ -81,7 +81,7 @@ public class RewardsRoom : Component
     }
 
     public void Vip() =>
-        Rewards.Grant(TypeRewardAll.VIP_POINT, Math.Max(1, DecodeData.Get(GAMESTATE.VIP_POINT)), Source, null);
+        Rewards.Grant(TypeRewardAll.VIP_POINT, Math.Max(1, DecodeData.Get(SaveKeys.VIP_POINT)), Source, null);
 
     public void Spend() => Wallet.TryPay(1000, SpendGold.ItemInGame);
 }

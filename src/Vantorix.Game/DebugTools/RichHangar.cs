@@ -18,8 +18,8 @@ static class RichHangar
             "RichTalents",
             static () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, 60);
-                MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 30);
+                DecodeData.Set(SaveKeys.LEVEL, 60);
+                MGEncryptedData.SetInt(SaveKeys.TECH_POINTS, 30);
                 Inventory.AddExpExpert(1, 1500);
                 ItemManager.AddValueItem((int)MatrixRank.RANK_S, 6, 12);
                 EnterRich("Card");
@@ -53,9 +53,9 @@ static class RichHangar
         for (int skin = 1; skin <= GameNumbers.MAX_SKIN_SHIP_NEW; skin++)
         {
             if (skin is not (3 or 4))
-                DecodeData.Set($"{GAMESTATE.SKIN}3{skin}", 1);
+                DecodeData.Set($"{SaveKeys.SKIN}3{skin}", 1);
         }
-        foreach (string kind in new[] { GAMESTATE.ITEM_BOMB_THUNDER, GAMESTATE.ITEM_SHIELD_ICE })
+        foreach (string kind in new[] { SaveKeys.ITEM_BOMB_THUNDER, SaveKeys.ITEM_SHIELD_ICE })
             DecodeData.Set(kind, 1);
         Rewards.Grant(TypeRewardAll.ITEM_MISSILE, 5, TransactionSource.Cheat, null);
         Rewards.Grant(TypeRewardAll.ITEM_SHIELD, 5, TransactionSource.Cheat, null);
@@ -69,7 +69,7 @@ static class RichHangar
 
     static void EnterRich(string scene)
     {
-        DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
+        DecodeData.Set(SaveKeys.LEVEL, Math.Max(Level, DecodeData.Get(SaveKeys.LEVEL)));
         (TypeRewardAll Id, int Amount)[] gifts =
         [
             (TypeRewardAll.GOLD, 500000),

@@ -13,7 +13,7 @@ public sealed class ShopRoom : Component
         ("Wheel", SpinController.Show),
         ("Chests", static () => SpinController.Show(SpinController.Type.Chest)),
         ("Energy", PopupBonusEnergy.Show),
-        ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(GAMESTATE.GOLD) + 5000)),
+        ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(SaveKeys.GOLD) + 5000)),
         ("Crystals", static () => UIDialogBuyItem.ShowNotEnoughCrystal(5000)),
         ("Shop", static () => DialogShop.Show(1, true, null)),
         ("Purse", static () => DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 50000)),
@@ -67,7 +67,7 @@ public sealed class ShopRoom : Component
             "Grateful",
             static () =>
             {
-                DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
+                DecodeData.Set(SaveKeys.FIRST_BUY_INAPP, 1);
                 UIGrateful.Show();
             }
         ),
@@ -114,7 +114,7 @@ public sealed class ShopRoom : Component
 
     protected override void Start()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
+        DecodeData.Set(SaveKeys.LEVEL, Math.Max(Level, DecodeData.Get(SaveKeys.LEVEL)));
         ItemManager.ApplyRemoteConfig();
         (TypeRewardAll Id, int Amount)[] gifts =
         [

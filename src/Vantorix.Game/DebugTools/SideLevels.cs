@@ -28,7 +28,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
             level => planet.Level + level,
             level =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Levels * (planet.Number - 1) + level);
+                DecodeData.Set(SaveKeys.LEVEL_HERO, Planet.Levels * (planet.Number - 1) + level);
                 new PlanetBattle(planet, level).SetUpBattle();
             }
         )),
@@ -54,7 +54,7 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
             static stage => MiniBossLadder.FirstLevel + LevelsPerStage * (stage - 1),
             static stage =>
             {
-                DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage - 1);
+                DecodeData.Set(SaveKeys.MINI_BOSS_STAGE, stage - 1);
                 ItemManager.stageMiniSelect = stage;
             }
         ),
@@ -172,11 +172,11 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         if (!Ships.IsOwned(mission.Number))
         {
             int weakestPower = Enumerable.Range(1, Mission.ShipCount).Where(Ships.IsOwned).Min(Ships.Power);
-            DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + mission.Number, weakestPower);
+            DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + mission.Number, weakestPower);
         }
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(mission.Number), 1);
         for (int skin = 1; skin < Mission.DroneStepCount; skin++)
-            DecodeData.Set($"{GAMESTATE.SKIN}{mission.Number}{skin}", 1);
+            DecodeData.Set($"{SaveKeys.SKIN}{mission.Number}{skin}", 1);
         ItemManager.SetMiniShip(mission.Number);
         if (kind == MissionKind.Drone)
             ItemManager.SetPassDroneSpecial(mission.Number, (flight - 1) % StepsOf(kind), false);

@@ -17,7 +17,7 @@ static class SurvivalTestScenes
 
     static void Enter(PvPSurvivalType kind)
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
+        if (DecodeData.Get(SaveKeys.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
             TypicalPlayers.SetUpPlayer(Level);
         SurvivalManager.Join(kind, SurvivalPrice.Free);
     }

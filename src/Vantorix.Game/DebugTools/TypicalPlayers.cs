@@ -68,21 +68,21 @@ public static class TypicalPlayers
         (int to, int[] nextPowers, _, int nextTalents) = Fleets[Math.Min(row + 1, Fleets.Length - 1)];
         powers = [.. powers.Zip(nextPowers, Interpolate)];
         talents = Interpolate(talents, nextTalents);
-        DecodeData.Set(GAMESTATE.LEVEL, level);
-        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 1 + level / LevelsPerDay);
+        DecodeData.Set(SaveKeys.LEVEL, level);
+        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 1 + level / LevelsPerDay);
         DecodeData.Set(NewbieEventManager.EndedKey, 1);
         for (int passed = 1; passed < level; passed++)
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);
-        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 0);
+            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);
+        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + level, 0);
         for (int ship = 1; ship <= powers.Length; ship++)
         {
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
-            DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, powers[ship - 1]);
-            DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, limits[ship - 1]);
+            DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + ship, powers[ship - 1]);
+            DecodeData.Set(SaveKeys.LIMIT_POWER2 + ship, limits[ship - 1]);
         }
         for (int talent = 0; talent < talents; talent++)
             ItemManager.AddTalentLevel((TalentID)(talent % (GameNumbers.MAX_TALENT - 1)), TalentSource.NONE, null);
-        DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss);
+        DecodeData.Set(SaveKeys.LEVEL_BOSS, (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss);
         for (int drone = 1; drone <= level / 20; drone++)
             ItemManager.SetMiniShip(drone);
         Inventory.AddExpExpert(1, UserEXPManager.Table[talents].exp);
@@ -120,12 +120,12 @@ public static class TypicalPlayers
         int stage = month / MonthsPerStage;
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
         int power = Math.Max(Ships.Power(ship), MinPower) + 2;
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, Math.Min(GameNumbers.POWER, power));
-        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, Math.Min(GameNumbers.LIMIT_POWER, Ships.Limit(ship) + 1));
-        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + ship, Math.Min(Ships.EvolveRequirements.Length, stage));
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + ship, Math.Min(GameNumbers.POWER, power));
+        DecodeData.Set(SaveKeys.LIMIT_POWER2 + ship, Math.Min(GameNumbers.LIMIT_POWER, Ships.Limit(ship) + 1));
+        DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + ship, Math.Min(Ships.EvolveRequirements.Length, stage));
         for (int skin = 1; skin <= Math.Min(GameNumbers.MAX_SKIN_SHIP, stage); skin++)
         {
-            DecodeData.Set($"{GAMESTATE.SKIN}{ship}{skin}", 1);
+            DecodeData.Set($"{SaveKeys.SKIN}{ship}{skin}", 1);
             ItemManager.SetPowerSkinShip(ship, skin, Math.Min(GameNumbers.SKIN_POWER, month));
         }
         if (ship > GameNumbers.MAX_DRONE)

@@ -41,7 +41,7 @@ static class VersusTestScenes
 
     static void StartMatch(MatchTerms terms)
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
+        if (DecodeData.Get(SaveKeys.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
             TypicalPlayers.SetUpPlayer(Level);
         if (terms.code == "")
             MatchFlow.Search(terms);

@@ -7,7 +7,7 @@ public sealed class ExpertButton : Component
 
     public GameObject notice = null!;
 
-    static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel || Inventory.listItem.Count > 0;
+    static bool IsOpen => DecodeData.Get(SaveKeys.LEVEL) >= FirstLevel || Inventory.listItem.Count > 0;
 
     /// <summary>Returns whether the player can open the expert items and afford the ship's next expert rank.</summary>
     public static bool HasNews(int ship) => IsOpen && ExpertSlots.HasNews(ship);

@@ -19,12 +19,12 @@ public static partial class Inventory
         + ExperiencePerPower * Ships.Power(ship)
         + ExperiencePerEvolve * ItemManager.GetShipUnlockEvolve(ship)
         + ExperienceForSkins.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum()
-        + DecodeData.Get(GAMESTATE.EXPERT_EXP_SHIP + ship);
+        + DecodeData.Get(SaveKeys.EXPERT_EXP_SHIP + ship);
 
     /// <summary>Adds to the experience that the ship has gained in battles.</summary>
     public static void AddExpExpert(int ship, int value)
     {
-        string key = GAMESTATE.EXPERT_EXP_SHIP + ship;
+        string key = SaveKeys.EXPERT_EXP_SHIP + ship;
         DecodeData.Set(key, DecodeData.Get(key).AddSaturated(value));
     }
 

@@ -33,8 +33,8 @@ public static partial class Inventory
         bool isTodo = bindingToken?.StartsWith("TODO", StringComparison.Ordinal) == true;
         if (isTodo)
             bindingToken = $"{MGUtils.NewId_FromRandomLong()}_{bindingToken}";
-        int previousUnlock = DecodeData.Get(GAMESTATE.SKIN + shipSkin);
-        DecodeData.Set(GAMESTATE.SKIN + shipSkin, unlock);
+        int previousUnlock = DecodeData.Get(SaveKeys.SKIN + shipSkin);
+        DecodeData.Set(SaveKeys.SKIN + shipSkin, unlock);
         if (previousUnlock < 1 && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnlockShipSkin(
                 (ShipType)int.Parse(shipSkin[..^1]),

@@ -31,11 +31,11 @@ public static partial class Inventory
         (0.07f, 0.12f),
     ];
 
-    public static int GetUnlockRank(int ship) => DecodeData.Get(GAMESTATE.EXPERT_RANK_SHIP + ship);
+    public static int GetUnlockRank(int ship) => DecodeData.Get(SaveKeys.EXPERT_RANK_SHIP + ship);
 
     public static void AddUnlockRank(int ship) =>
         DecodeData.Set(
-            GAMESTATE.EXPERT_RANK_SHIP + ship,
+            SaveKeys.EXPERT_RANK_SHIP + ship,
             Math.Min(GetUnlockRank(ship) + 1, GameNumbers.MAX_EXPERT_RANK)
         );
 

@@ -10,7 +10,7 @@ public static partial class Inventory
 
     static Inventory() => World.OnReset(static () => owned = null);
 
-    public static List<ItemExpert> listItem => owned ??= Read(MGEncryptedData.GetString(GAMESTATE.EXPERT_ITEM));
+    public static List<ItemExpert> listItem => owned ??= Read(MGEncryptedData.GetString(SaveKeys.EXPERT_ITEM));
 
     /// <summary>Drops the cached items, after other code has changed the save data.</summary>
     public static void LoadDataInventory() => owned = null;
@@ -51,7 +51,7 @@ public static partial class Inventory
 
     public static void SaveData()
     {
-        MGEncryptedData.SetString(GAMESTATE.EXPERT_ITEM, JsonSerializer.Serialize(listItem));
+        MGEncryptedData.SetString(SaveKeys.EXPERT_ITEM, JsonSerializer.Serialize(listItem));
         MGEncryptedData.Save(false);
     }
 

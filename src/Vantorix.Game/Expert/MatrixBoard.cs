@@ -44,28 +44,28 @@ public static class MatrixBoard
     /// <summary>Returns the item in the slot, or null if the player owns it and gets a random stone instead.</summary>
     public static MatrixItem? ItemOf(int slot)
     {
-        int number = DecodeData.Get(GAMESTATE.MATRIX_CURRENT_ITEM + slot);
+        int number = DecodeData.Get(SaveKeys.MATRIX_CURRENT_ITEM + slot);
         return number == Complete ? null : MatrixItem.Find(Ranks[slot], number);
     }
 
     static void SetItem(int slot, MatrixItem item) =>
-        DecodeData.Set(GAMESTATE.MATRIX_CURRENT_ITEM + slot, item.IsOwned ? Complete : item.Number);
+        DecodeData.Set(SaveKeys.MATRIX_CURRENT_ITEM + slot, item.IsOwned ? Complete : item.Number);
 
     public static int FreeTurns
     {
-        get => DecodeData.Get(GAMESTATE.MATRIX_FREE_TURN);
-        set => DecodeData.Set(GAMESTATE.MATRIX_FREE_TURN, Math.Max(0, value));
+        get => DecodeData.Get(SaveKeys.MATRIX_FREE_TURN);
+        set => DecodeData.Set(SaveKeys.MATRIX_FREE_TURN, Math.Max(0, value));
     }
 
     public static int PaidTurns
     {
-        get => DecodeData.Get(GAMESTATE.MATRIX_PAID_TURN, TurnsPerDay);
-        set => DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, Math.Clamp(value, 0, TurnsPerDay));
+        get => DecodeData.Get(SaveKeys.MATRIX_PAID_TURN, TurnsPerDay);
+        set => DecodeData.Set(SaveKeys.MATRIX_PAID_TURN, Math.Clamp(value, 0, TurnsPerDay));
     }
 
     public static int PriceOf(int turns) => BulkPrices[Math.Clamp(turns, 1, BulkPrices.Length) - 1];
 
-    public static TimeSpan Left => ItemManager.ReadTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, Now) - Now;
+    public static TimeSpan Left => ItemManager.ReadTimestamp(SaveKeys.COUNT_DOWN_MATRIX, Now) - Now;
 
     /// <summary>Renews the board on first use, after an hour, and if the clock was set back.</summary>
     public static bool RenewIfDue()
@@ -83,7 +83,7 @@ public static class MatrixBoard
         List<(int From, int To)> kinds = [.. CommonItemRanges];
         for (int slot = 0; slot < Slots; slot++)
             SetItem(slot, Draw(slot, kinds));
-        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, Now + Hour);
+        ItemManager.WriteTimestamp(SaveKeys.COUNT_DOWN_MATRIX, Now + Hour);
     }
 
     static MatrixItem Draw(int slot, List<(int From, int To)> kinds)

@@ -186,7 +186,7 @@ public sealed class MatrixController : Component
         listItem[slotCurrent].select.SetActive(false);
         slotCurrent = slot;
         listItem[slot].Highlight();
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_MINI_FLY);
     }
 
     static void ShowPrizes(List<MatrixPrize> prizes)

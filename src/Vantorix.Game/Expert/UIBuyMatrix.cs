@@ -44,7 +44,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     {
         if (
             !GameManager.Instance.isCampaign
-            || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel
+            || DecodeData.Get(SaveKeys.LEVEL) < FirstLevel
             || Rng.Range(0, 100) >= ItemManager.ratePopupMatrixEndgame
         )
             return null;
@@ -141,7 +141,7 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         for (int step = 0; step < RevealSteps && !IsFixItem; step++)
         {
             item.icon.Sprite = Rewards.Icon(Rng.Pick(items).Reward);
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
+            SoundManager.Instance.PlaySoundUI(Sounds.SOUND_MINI_FLY);
             yield return Wait.RealSeconds(0.05f + 0.012f * step);
         }
         item.icon.Sprite = Rewards.Icon(offered.Reward);

@@ -148,7 +148,7 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
             return;
         Inventory.AddUnlockRank(ship);
         AnalyticsManager.Instance.ExpertRankShip(ship, Inventory.GetUnlockRank(ship));
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UPGRADE);
         txtRank.Transform.PunchScale(new Vector2(0.3f), 0.4f, 2).Unscaled();
         HangarScreen.instance?.ShowUpgrade();
         Refresh();

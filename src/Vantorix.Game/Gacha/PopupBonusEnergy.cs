@@ -34,7 +34,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     void UpdateUIAds()
     {
         DateTime now = TrustedTime.Instance.Now;
-        dtCooldown = ItemManager.ReadTimestamp(GAMESTATE.NEW_VIDEO_ENERGY_CD, now);
+        dtCooldown = ItemManager.ReadTimestamp(SaveKeys.NEW_VIDEO_ENERGY_CD, now);
         btnWatch.Interactable = dtCooldown <= now;
         txtTimeAds.Value = "";
     }
@@ -78,7 +78,7 @@ public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
     /// <summary>Also runs if the popup was closed in the meantime.</summary>
     IEnumerator FinishVideo()
     {
-        ItemManager.WriteTimestamp(GAMESTATE.NEW_VIDEO_ENERGY_CD, TrustedTime.Instance.Now.AddSeconds(timeAds));
+        ItemManager.WriteTimestamp(SaveKeys.NEW_VIDEO_ENERGY_CD, TrustedTime.Instance.Now.AddSeconds(timeAds));
         Give(EnergyForVideo, CollectEnergy.VideoAds);
         if (this.IsAlive())
             UpdateUIAds();

@@ -106,8 +106,8 @@ public sealed partial class SpinController
     void SpinEventNow(SpinType type, string token)
     {
         SoundManager.PlayClick();
-        int slot = MGEncryptedData.GetInt(GAMESTATE.FIRST_SPIN_EVENT) == 0 ? 0 : WheelTable.Event.Draw();
-        MGEncryptedData.SetInt(GAMESTATE.FIRST_SPIN_EVENT, 1);
+        int slot = MGEncryptedData.GetInt(SaveKeys.FIRST_SPIN_EVENT) == 0 ? 0 : WheelTable.Event.Draw();
+        MGEncryptedData.SetInt(SaveKeys.FIRST_SPIN_EVENT, 1);
         RewardList gift = new(token);
         WheelTable.Event.Slots[slot].Good.Grant(gift, TransactionSource.Spin);
         if (UpdateProfileBehaviour.ENABLED)

@@ -200,7 +200,7 @@ public sealed partial class SpinController
     /// </summary>
     static int FirstTurnSlot(SpinType type, int drawn)
     {
-        bool isAdvanced = DecodeData.Get(GAMESTATE.LEVEL) > AdvancedLevel;
+        bool isAdvanced = DecodeData.Get(SaveKeys.LEVEL) > AdvancedLevel;
         (string? takenKey, int slot) = type switch
         {
             _ when isAdvanced => ("FisrtSpinHomeStone", 0),

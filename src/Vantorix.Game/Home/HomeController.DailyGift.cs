@@ -96,8 +96,7 @@ public partial class HomeController
 
     static bool IsSaving => SyncGameManager.hasInstance && SyncGameManager.Instance.IsBusy;
 
-    static int LastDay =>
-        GameCalendar.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
+    static int LastDay => GameCalendar.DayOf(MGEncryptedData.GetInt(SaveKeys.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
 
     /// <summary>
     /// Whether the daily gift has been handled. After that, unobtrusive hints may appear once all popups are closed.
@@ -161,8 +160,8 @@ public partial class HomeController
             dayReturn = dayReturn % UIDailyGiftNew.Days + 1;
         dayReturn = Math.Max(1, dayReturn);
         MGEncryptedData.SetInt(GiftDayKey, dayReturn);
-        MGEncryptedData.SetInt(GAMESTATE.YEAR_GAME_NEW, now.Year);
-        MGEncryptedData.SetInt(GAMESTATE.DAY_GAME_NEW, now.DayOfYear);
+        MGEncryptedData.SetInt(SaveKeys.YEAR_GAME_NEW, now.Year);
+        MGEncryptedData.SetInt(SaveKeys.DAY_GAME_NEW, now.DayOfYear);
         MGEncryptedData.AddInt("ActiveDay", 1);
         int daysInARow = today == lastDay + 1 ? MGEncryptedData.GetInt(DaysInARowKey) + 1 : 0;
         MGEncryptedData.SetInt(DaysInARowKey, daysInARow);

@@ -71,12 +71,12 @@ public partial class HomeController : SceneSingleton<HomeController>
     {
         string[] reminders =
         [
-            GAMESTATE.TIME_NOTI_GOLD_FREE,
-            GAMESTATE.TIME_NOTI_SPIN,
-            GAMESTATE.TIME_NOTI_DAILYQUEST,
-            GAMESTATE.TIME_NOTI_ACHIEVEMENT,
-            GAMESTATE.TIME_NOTI_FREE_TODAY,
-            GAMESTATE.TIME_NOTI_SHOWED,
+            SaveKeys.TIME_NOTI_GOLD_FREE,
+            SaveKeys.TIME_NOTI_SPIN,
+            SaveKeys.TIME_NOTI_DAILYQUEST,
+            SaveKeys.TIME_NOTI_ACHIEVEMENT,
+            SaveKeys.TIME_NOTI_FREE_TODAY,
+            SaveKeys.TIME_NOTI_SHOWED,
         ];
         foreach (string key in reminders)
             MGEncryptedData.SetFloat(key, 0);
@@ -91,7 +91,7 @@ public partial class HomeController : SceneSingleton<HomeController>
     /// <summary>Reports each milestone of VIP points once.</summary>
     static void ReportVipPoints()
     {
-        int points = DecodeData.Get(GAMESTATE.VIP_POINT);
+        int points = DecodeData.Get(SaveKeys.VIP_POINT);
         (int Threshold, Action Report)[] milestones =
         [
             (50, AnalyticsManager.Instance.VipPoint50),
@@ -116,7 +116,7 @@ public partial class HomeController : SceneSingleton<HomeController>
         Show(txtPower, Number(ItemManager.combatPower));
         Show(txtStars, ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture));
         ShowGoal();
-        Show(txtPvPPoint, Number(DecodeData.Get(GAMESTATE.PVP_POINT)));
+        Show(txtPvPPoint, Number(DecodeData.Get(SaveKeys.PVP_POINT)));
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
         Show(
             txtNextLevel,

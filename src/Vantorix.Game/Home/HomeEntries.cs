@@ -32,7 +32,7 @@ public static partial class HomeEntries
     public static IReadOnlyList<HomeEntry> All { get; }
 
     /// <summary>The campaign level to play next.</summary>
-    public static int Level => Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL));
+    public static int Level => Math.Max(1, DecodeData.Get(SaveKeys.LEVEL));
 
     /// <summary>Returns how many buttons an area can hold. The others are listed behind "More".</summary>
     public static int MaxButtons(HomePlace place) =>

@@ -183,7 +183,7 @@ public partial class LoadingController
     void SetInfoTip()
     {
         int tipChance = Math.Min(20 + 10 * ItemManager.GetDayTotalPlay(), 90);
-        bool showsTip = DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutTips && Rng.Range(0, 100) < tipChance;
+        bool showsTip = DecodeData.Get(SaveKeys.LEVEL) > LastLevelWithoutTips && Rng.Range(0, 100) < tipChance;
         bool showsBoss =
             !showsTip && mode == BattleMode.Campaign && GameManager.levelScene > 1 && !ItemManager.isSpecialMode;
         tip?.SetActive(showsTip || showsBoss);

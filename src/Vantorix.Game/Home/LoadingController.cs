@@ -92,6 +92,6 @@ public partial class LoadingController : Component
     {
         if (GameContext.Instance.isTutorial)
             return GAMESTATE.tutPVPFirst ? "PVPTutorial" : "Level";
-        return DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutHome ? "Home" : "ChoseLevel";
+        return DecodeData.Get(SaveKeys.LEVEL) > LastLevelWithoutHome ? "Home" : "ChoseLevel";
     }
 }

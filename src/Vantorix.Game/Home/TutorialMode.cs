@@ -26,8 +26,8 @@ public sealed class TutorialMode : Component, IBackStep
     /// <summary>Text keys, and the save keys that record that the introduction was shown.</summary>
     static readonly Dictionary<ModeTutorial, (string Text, string Key)> Guides = new()
     {
-        [ModeTutorial.Boss] = ("guide_boss", GAMESTATE.FIRST_PLAY_BOSS),
-        [ModeTutorial.Endless] = ("guide_endless", GAMESTATE.FIRST_PLAY_ENDLESS),
+        [ModeTutorial.Boss] = ("guide_boss", SaveKeys.FIRST_PLAY_BOSS),
+        [ModeTutorial.Endless] = ("guide_endless", SaveKeys.FIRST_PLAY_ENDLESS),
     };
 
     public GameObject tutorialObj = null!;
@@ -45,7 +45,7 @@ public sealed class TutorialMode : Component, IBackStep
         MGEncryptedData.SetInt(guide.Key, 1);
         talk.Value = Localize(guide.Text);
         tutorialObj.SetActive(true);
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_OPENFORM, isOneShot: true);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_OPENFORM, isOneShot: true);
         hand.Transform.Position = button.Transform.Position;
         all.Alpha = 0;
         all.TweenAlpha(1, 0.3f).Unscaled();

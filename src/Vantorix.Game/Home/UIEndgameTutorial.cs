@@ -7,7 +7,7 @@ public sealed class UIEndgameTutorial : Component, IBackStep
 
     protected override void OnEnable()
     {
-        SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_VICTORY2, false);
+        SoundManager.Instance.PlayMusic(Sounds.MUSIC_VICTORY2, false);
         AnalyticsManager.Instance.LogEvent_TutorialComplete();
         UIRewardAll.instance.ShowOnlyAnim(TypeRewardAll.GOLD);
         UIGameplay.instance?.bgDark?.SetActive(true);
@@ -27,8 +27,8 @@ public sealed class UIEndgameTutorial : Component, IBackStep
     public void ClickNext()
     {
         SoundManager.PlayClick();
-        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 1, 1);
-        DecodeData.Set(GAMESTATE.LEVEL, 2);
+        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 1, 1);
+        DecodeData.Set(SaveKeys.LEVEL, 2);
         UIGameplay.instance?.ClickHomeWin();
     }
 }

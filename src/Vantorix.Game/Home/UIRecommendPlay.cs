@@ -12,12 +12,12 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
     /// <summary>The modes, and the save keys that record that they were tried or recommended.</summary>
     static readonly (HomeEntry Mode, string Key)[] Modes =
     [
-        (HomeEntries.Events, GAMESTATE.FIRST_PLAY_EVENT),
-        (HomeEntries.Versus, GAMESTATE.FIRST_PLAY_PVP),
-        (HomeEntries.Clan, GAMESTATE.FIRST_PLAY_CLAN),
-        (HomeEntries.Universe, GAMESTATE.FIRST_PLAY_UNIVERSE),
-        (HomeEntries.Tournament, GAMESTATE.FIRST_PLAY_TOURNAMENT),
-        (HomeEntries.WorldBoss, GAMESTATE.FIRST_PLAY_BOSSWORLD),
+        (HomeEntries.Events, SaveKeys.FIRST_PLAY_EVENT),
+        (HomeEntries.Versus, SaveKeys.FIRST_PLAY_PVP),
+        (HomeEntries.Clan, SaveKeys.FIRST_PLAY_CLAN),
+        (HomeEntries.Universe, SaveKeys.FIRST_PLAY_UNIVERSE),
+        (HomeEntries.Tournament, SaveKeys.FIRST_PLAY_TOURNAMENT),
+        (HomeEntries.WorldBoss, SaveKeys.FIRST_PLAY_BOSSWORLD),
     ];
 
     public Image imgMode = null!;

@@ -55,7 +55,7 @@ public sealed class BoosterPicker : SingletonPopup<BoosterPicker>
             LoadoutBooster booster = LoadoutBoosters.All[i];
             rows[i].Show(booster, PriceOf(booster), () => Buy(booster));
         }
-        txtGold.Value = Number(DecodeData.Get(GAMESTATE.GOLD));
+        txtGold.Value = Number(DecodeData.Get(SaveKeys.GOLD));
     }
 
     void Buy(LoadoutBooster booster)

@@ -45,7 +45,7 @@ public static class ExtraShips
         MGEncryptedData.GetInt(TriedKey) == 0
         && Enumerable
             .Range(First, Last - First + 1)
-            .Any(static ship => IsFree(ship) || Stock(ship) > 0 || DecodeData.Get(GAMESTATE.GOLD) >= PriceOf(ship));
+            .Any(static ship => IsFree(ship) || Stock(ship) > 0 || DecodeData.Get(SaveKeys.GOLD) >= PriceOf(ship));
 
     public static void MarkTried() => MGEncryptedData.SetInt(TriedKey, 1);
 

@@ -34,7 +34,7 @@ sealed record LoadoutBooster(
 {
     int takenPieces;
 
-    public bool IsUnlocked => DecodeData.Get(GAMESTATE.LEVEL) >= FromLevel;
+    public bool IsUnlocked => DecodeData.Get(SaveKeys.LEVEL) >= FromLevel;
     public bool IsFree => ItemManager.vip >= FreeFrom;
     public bool HasSpecialKind => Kinds.Any(static k => k is { OwnedKey: not null, IsOwned: true });
     public int Kind => GetKind?.Invoke() ?? 0;

@@ -55,7 +55,7 @@ static class LoadoutBoosters
             static on => ItemManager.activeBoom = on,
             [
                 new("icons/booster-bomb"),
-                new("icons/booster-bomb-thunder", GAMESTATE.ITEM_BOMB_THUNDER, TypeRewardAll.ITEM_BOMB_THUNDER),
+                new("icons/booster-bomb-thunder", SaveKeys.ITEM_BOMB_THUNDER, TypeRewardAll.ITEM_BOMB_THUNDER),
             ],
             static kind => ItemManager.typeActiveBomb = kind,
             static () => ItemManager.typeActiveBomb
@@ -72,8 +72,8 @@ static class LoadoutBoosters
             static on => ItemManager.activeInvi = on,
             [
                 new("icons/booster-shield"),
-                new("icons/booster-shield-ice", GAMESTATE.ITEM_SHIELD_ICE, TypeRewardAll.ITEM_SHIELD_ICE),
-                new("icons/booster-shield-fire", GAMESTATE.ITEM_SHIELD_FIRE, TypeRewardAll.ITEM_SHIELD_FIRE),
+                new("icons/booster-shield-ice", SaveKeys.ITEM_SHIELD_ICE, TypeRewardAll.ITEM_SHIELD_ICE),
+                new("icons/booster-shield-fire", SaveKeys.ITEM_SHIELD_FIRE, TypeRewardAll.ITEM_SHIELD_FIRE),
             ],
             static kind => ItemManager.typeActiveInvi = kind,
             static () => ItemManager.typeActiveInvi

@@ -36,9 +36,9 @@ sealed record RetryHelp(int Ship)
     /// </summary>
     public static RetryHelp? Find(int level)
     {
-        if (level != DecodeData.Get(GAMESTATE.LEVEL) || LevelDifficultController.loseCount < DefeatsBeforeHelp)
+        if (level != DecodeData.Get(SaveKeys.LEVEL) || LevelDifficultController.loseCount < DefeatsBeforeHelp)
             return null;
-        int maxGold = Math.Min(DecodeData.Get(GAMESTATE.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
+        int maxGold = Math.Min(DecodeData.Get(SaveKeys.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
         return Ranking
             .Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UILoadout.ExtraShipUnlockLevel)
             .Select(static ship => new RetryHelp(ship))

@@ -81,7 +81,7 @@ public partial class UILoadout
         btnSpaceship.GameObject.SetActive(
             challenge == null
                 && side is null or { AllowsStartingShip: true }
-                && DecodeData.Get(GAMESTATE.LEVEL) >= ExtraShipUnlockLevel
+                && DecodeData.Get(SaveKeys.LEVEL) >= ExtraShipUnlockLevel
         );
         bool isAnyUnlocked = Array.Exists(LoadoutBoosters.All, static booster => booster.IsUnlocked);
         btnGold.GameObject.SetActive(side is not { AllowsBoosters: false } && isAnyUnlocked);

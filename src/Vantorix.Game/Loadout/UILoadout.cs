@@ -41,7 +41,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     /// <summary>The level for which the loadout was opened, kept in case the static value changes.</summary>
     readonly int Level = GameManager.levelScene;
 
-    int Stars => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + Level, 1);
+    int Stars => DecodeData.Get(SaveKeys.PASS_CAMPAIGN + Level, 1);
 
     /// <summary>The difficulty to preselect, such as that of a battle that was just lost.</summary>
     int? difficulty;
@@ -201,7 +201,7 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     /// </summary>
     static bool MustContinue =>
         UIGameplay.instance.IsAlive()
-        && DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutExit
+        && DecodeData.Get(SaveKeys.LEVEL) <= LastLevelWithoutExit
         && EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign);
 
     /// <summary>

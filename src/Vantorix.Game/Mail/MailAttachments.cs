@@ -54,7 +54,7 @@ static class MailAttachments
                     rewards.Show(TypeRewardAll.CLAN_GOLD, amount);
                     break;
                 case InboxItem.REMOVE_ADS:
-                    DecodeData.Set(GAMESTATE.SKIP_ADS_BOUGHT, 1);
+                    DecodeData.Set(SaveKeys.SKIP_ADS_BOUGHT, 1);
                     break;
                 case InboxItem.SKIN_SHIP141_PIECE:
                     EventMatrix.AddPoints(amount, rewards);

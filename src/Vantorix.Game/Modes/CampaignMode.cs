@@ -28,7 +28,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         if (
             ServerLink.IsOpen
             && GameManager.levelScene > 0
-            && GameManager.levelScene == DecodeData.Get(GAMESTATE.LEVEL, 1)
+            && GameManager.levelScene == DecodeData.Get(SaveKeys.LEVEL, 1)
         )
             GameRequests.mPlayerPercentile.RequestForLevel(GameManager.levelScene);
     }
@@ -48,7 +48,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
 
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowStars(DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + GameManager.levelScene, 0));
+        result.ShowStars(DecodeData.Get(SaveKeys.PASS_CAMPAIGN + GameManager.levelScene, 0));
         if (CampaignEnd.IsLastLevelWon(result.isWon))
             result.ShowTitle(Localize("war_won"));
     }

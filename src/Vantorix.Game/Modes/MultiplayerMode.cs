@@ -12,7 +12,7 @@ abstract class MultiplayerMode : BattleMode
         IsEndless = true;
     }
 
-    public override string Music => GAMESTATE.MUSIC_ARENA;
+    public override string Music => Sounds.MUSIC_ARENA;
     public override int Revives => 0;
     public override bool PaysGold => false;
     public override bool CanPause => false;

@@ -34,7 +34,7 @@ public class UIFrozenGift : Component
     public static int UnopenedGiftLevel(int wonLevel) =>
         Array.Find(
             Levels,
-            level => level <= wonLevel && MGEncryptedData.GetInt(GAMESTATE.FROZEN_GIFT_SHOW + level) == 0
+            level => level <= wonLevel && MGEncryptedData.GetInt(SaveKeys.FROZEN_GIFT_SHOW + level) == 0
         );
 
     /// <summary>Shows the gift for the given level. Only the first gift has the free button.</summary>
@@ -49,7 +49,7 @@ public class UIFrozenGift : Component
         if (step > 0)
         {
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.FrozenGift);
-            AnalyticsManager.Instance.VideoFrozenShow(DecodeData.Get(GAMESTATE.LEVEL));
+            AnalyticsManager.Instance.VideoFrozenShow(DecodeData.Get(SaveKeys.LEVEL));
         }
         GameObject.SetActive(true);
     }
@@ -57,7 +57,7 @@ public class UIFrozenGift : Component
     protected override void OnEnable()
     {
         isTaken = false;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_SUCCESS);
         levelShow = Math.Clamp(levelShow, 0, goldReward.Length - 1);
         ItemManager.isFrozenChest = true;
     }
@@ -102,7 +102,7 @@ public class UIFrozenGift : Component
             yield return Wait.RealSeconds(0.1f);
             AnalyticsManager.Instance.VideoFrozenWatched(GameManager.levelScene);
         }
-        MGEncryptedData.SetInt(GAMESTATE.FROZEN_GIFT_SHOW + level, 1);
+        MGEncryptedData.SetInt(SaveKeys.FROZEN_GIFT_SHOW + level, 1);
         RewardList rewards = new();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimFrozenGift(rewards.BindingToken);

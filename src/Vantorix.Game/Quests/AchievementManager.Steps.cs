@@ -58,7 +58,7 @@ public static partial class AchievementManager
         static () => collectQuestItem,
         static () => playWorldBoss,
         static () => getFBFriend,
-        static () => PVPPointCalculator.GetLevelPvP(DecodeData.Get(GAMESTATE.PVP_POINT)),
+        static () => PVPPointCalculator.GetLevelPvP(DecodeData.Get(SaveKeys.PVP_POINT)),
         static () => getClanPoint,
         static () => donateToClan,
         static () => rewardCrystalArena,
@@ -144,7 +144,7 @@ public static partial class AchievementManager
         const int WinsInARow = 18;
         const int MatchLevel = 24;
         ClaimAllSteps(WinsInARow);
-        if (MatchLevels.Of(points) < MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT)))
+        if (MatchLevels.Of(points) < MatchLevels.Of(DecodeData.Get(SaveKeys.PVP_POINT)))
             ClaimAllSteps(MatchLevel);
     }
 
@@ -157,13 +157,13 @@ public static partial class AchievementManager
     static int CountThreeStars() =>
         Enumerable
             .Range(1, levelPassCampaignMode)
-            .Count(static level => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + level) == 3);
+            .Count(static level => DecodeData.Get(SaveKeys.PASS_CAMPAIGN + level) == 3);
 
     static int CountSkins() =>
         Enumerable
             .Range(1, 10)
             .Sum(static ship =>
-                Enumerable.Range(1, 4).Count(skin => DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") == 1)
+                Enumerable.Range(1, 4).Count(skin => DecodeData.Get($"{SaveKeys.SKIN}{ship}{skin}") == 1)
             );
 
     static int CountDrones() => Enumerable.Range(1, 7).Count(static drone => ItemManager.GetMiniShip(drone) == 1);

@@ -16,8 +16,8 @@ public static partial class AchievementManager
     /// <summary>Number of campaign levels won. The next one is unlocked.</summary>
     public static int levelPassCampaignMode
     {
-        get => CampaignEnd.IsReached ? GameNumbers.MAX_LEVEL : DecodeData.Get(GAMESTATE.LEVEL, 1) - 1;
-        set => DecodeData.Set(GAMESTATE.LEVEL, value + 1);
+        get => CampaignEnd.IsReached ? GameNumbers.MAX_LEVEL : DecodeData.Get(SaveKeys.LEVEL, 1) - 1;
+        set => DecodeData.Set(SaveKeys.LEVEL, value + 1);
     }
 
     public static int timesVictoryCampaign

@@ -37,10 +37,10 @@ public static partial class BattlePassManager
 
     static string Key(string name) => name + Season;
 
-    public static int GetBattlePassEXP() => DecodeData.Get(Key(GAMESTATE.BATTLE_PASS_EXP_NEW));
+    public static int GetBattlePassEXP() => DecodeData.Get(Key(SaveKeys.BATTLE_PASS_EXP_NEW));
 
     public static void AddBattlePassEXP(int value) =>
-        DecodeData.Set(Key(GAMESTATE.BATTLE_PASS_EXP_NEW), GetBattlePassEXP().AddSaturated(value));
+        DecodeData.Set(Key(SaveKeys.BATTLE_PASS_EXP_NEW), GetBattlePassEXP().AddSaturated(value));
 
     /// <summary>Returns the level, from 1 to the last one.</summary>
     public static int GetBattlePassLevel() => Math.Min(Levels.Count, GetBattlePassEXP() / ExperiencePerLevel + 1);
@@ -48,12 +48,12 @@ public static partial class BattlePassManager
     public static int GetExpCurrent() => GetBattlePassEXP() % ExperiencePerLevel;
 
     /// <summary>Returns 1 if the pass of this season was bought.</summary>
-    public static int GetBattlePassBought() => DecodeData.Get(Key(GAMESTATE.BATTLE_PASS_BOUGHT_NEW));
+    public static int GetBattlePassBought() => DecodeData.Get(Key(SaveKeys.BATTLE_PASS_BOUGHT_NEW));
 
-    public static void SetBattlePassBought(int value) => DecodeData.Set(Key(GAMESTATE.BATTLE_PASS_BOUGHT_NEW), value);
+    public static void SetBattlePassBought(int value) => DecodeData.Set(Key(SaveKeys.BATTLE_PASS_BOUGHT_NEW), value);
 
     static string ClaimKey(int index, bool isPaid) =>
-        Key(isPaid ? GAMESTATE.BATTLE_PASS_PAID_CLAIMED : GAMESTATE.BATTLE_PASS_FREE_CLAIMED) + index;
+        Key(isPaid ? SaveKeys.BATTLE_PASS_PAID_CLAIMED : SaveKeys.BATTLE_PASS_FREE_CLAIMED) + index;
 
     /// <summary>Returns whether a reward was claimed. Indices start at 0.</summary>
     public static bool IsClaimed(int index, bool isPaid) => DecodeData.Get(ClaimKey(index, isPaid)) == 1;

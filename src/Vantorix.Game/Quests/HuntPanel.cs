@@ -73,7 +73,7 @@ public sealed class HuntPanel : Component
             UIWeeklyQuestInfo.Instance.Show();
             return;
         }
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILY_SUCCESS);
         MGEncryptedData.Save(false);
         UIRewardAll.instance.isShowEvent = ItemManager.isCurrentEvent;
         UIRewardAll.instance.Show(rewards);

@@ -61,16 +61,16 @@ public sealed partial class NewQuestManager
     public readonly QuestBoard Daily = new(
         "Daily",
         DailyCounts,
-        GAMESTATE.DAILY_QUEST_PROGRESS,
-        GAMESTATE.CLAIM_DAILY_QUEST,
-        GAMESTATE.CLAIM_DAILY_QUEST_STAGE
+        SaveKeys.DAILY_QUEST_PROGRESS,
+        SaveKeys.CLAIM_DAILY_QUEST,
+        SaveKeys.CLAIM_DAILY_QUEST_STAGE
     );
     public readonly QuestBoard Weekly = new(
         "Weekly",
         WeeklyCounts,
-        GAMESTATE.WEEKLY_QUEST_PROGRESS,
-        GAMESTATE.CLAIM_WEEKLY_QUEST,
-        GAMESTATE.CLAIM_WEEKLY_QUEST_STAGE
+        SaveKeys.WEEKLY_QUEST_PROGRESS,
+        SaveKeys.CLAIM_WEEKLY_QUEST,
+        SaveKeys.CLAIM_WEEKLY_QUEST_STAGE
     );
 
     /// <summary>
@@ -110,7 +110,7 @@ public sealed partial class NewQuestManager
 
     /// <summary>Number of rewards to claim; 0 until the player has unlocked the quests.</summary>
     public int ClaimableCount =>
-        DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.ClaimableCount + Weekly.ClaimableCount : 0;
+        DecodeData.Get(SaveKeys.LEVEL) >= FirstLevel ? Daily.ClaimableCount + Weekly.ClaimableCount : 0;
 
     /// <summary>Credits the whole minutes since the last check. Time in menus counts, too.</summary>
     public void CheckPlayTime()

@@ -89,7 +89,7 @@ public static partial class NewbieEventManager
 
     /// <summary>Returns whether the home screen offers the seven days.</summary>
     public static bool IsNewbieEvent() =>
-        DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && ItemManager.GetDayTotalPlay() <= LastPlayDay;
+        DecodeData.Get(SaveKeys.LEVEL) >= FirstLevel && ItemManager.GetDayTotalPlay() <= LastPlayDay;
 
     public const string EndedKey = "NewbieEvent_Ended";
 

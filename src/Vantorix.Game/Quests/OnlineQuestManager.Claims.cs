@@ -42,7 +42,7 @@ public static partial class OnlineQuestManager
             : PrizeOf(quest.typeRewardPass, quest.rewardPass);
     }
 
-    static string PaidKey(int typeQuest, int numQuest) => $"{GAMESTATE.BATTLE_PASS_CLAIMED}{typeQuest}{numQuest}";
+    static string PaidKey(int typeQuest, int numQuest) => $"{SaveKeys.BATTLE_PASS_CLAIMED}{typeQuest}{numQuest}";
 
     /// <summary>
     /// Returns whether the current quest is finished, or an earlier one still has a pass reward, because the pass was
@@ -64,7 +64,7 @@ public static partial class OnlineQuestManager
         RewardList rewards = new();
         if (numQuest == GetCurrentQuest(typeQuest))
         {
-            DecodeData.Set(GAMESTATE.BATTLE_PASS_CURRENT + typeQuest, numQuest + 1);
+            DecodeData.Set(SaveKeys.BATTLE_PASS_CURRENT + typeQuest, numQuest + 1);
             Pay(typeQuest, numQuest, false, rewards);
         }
         if (GetBattlePassBought() == 1)
@@ -113,7 +113,7 @@ public static partial class OnlineQuestManager
     public static Prize PrizeOfGift(int index) =>
         CompletionGifts[index].Prize ?? MatrixPieces.PrizeOf(GetSkinCanClaim());
 
-    public static bool IsGiftClaimed(int gift) => DecodeData.Get(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift) == 1;
+    public static bool IsGiftClaimed(int gift) => DecodeData.Get(SaveKeys.BATTLE_PASS_FULL_CLAIMED + gift) == 1;
 
     public static bool CanClaimGift(int index)
     {
@@ -129,7 +129,7 @@ public static partial class OnlineQuestManager
             return null;
         (int gift, _, _, Prize? prize) = CompletionGifts[index];
         RewardList rewards = new();
-        DecodeData.Set(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift, 1);
+        DecodeData.Set(SaveKeys.BATTLE_PASS_FULL_CLAIMED + gift, 1);
         if (prize == null)
             MatrixPieces.Add(GetSkinCanClaim(), 1, rewards);
         else

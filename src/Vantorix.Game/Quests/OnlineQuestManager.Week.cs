@@ -8,7 +8,7 @@ public static partial class OnlineQuestManager
     const int GiftCount = 6;
 
     /// <summary>Whether the player has unlocked the mission track.</summary>
-    public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
+    public static bool IsOpen => DecodeData.Get(SaveKeys.LEVEL) >= FirstLevel;
 
     /// <summary>
     /// Time left of this week. Starts a new week if this one is over, or if its end is further ahead than a week
@@ -44,9 +44,9 @@ public static partial class OnlineQuestManager
     }
 
     /// <summary>Returns 1 if the pass of this week was bought.</summary>
-    public static int GetBattlePassBought() => DecodeData.Get(GAMESTATE.BATTLE_PASS_BOUGHT);
+    public static int GetBattlePassBought() => DecodeData.Get(SaveKeys.BATTLE_PASS_BOUGHT);
 
-    public static void SetBattlePassBought(int value) => DecodeData.Set(GAMESTATE.BATTLE_PASS_BOUGHT, value);
+    public static void SetBattlePassBought(int value) => DecodeData.Set(SaveKeys.BATTLE_PASS_BOUGHT, value);
 
     /// <summary>Starts a new week if necessary, even if the player does not open the mission track.</summary>
     internal static void BeginWeek()
@@ -70,15 +70,15 @@ public static partial class OnlineQuestManager
     {
         for (int kind = 0; kind < Kinds; kind++)
         {
-            DecodeData.Set(GAMESTATE.BATTLE_PASS_PROGRESS + kind, 0);
-            DecodeData.Set(GAMESTATE.BATTLE_PASS_CURRENT + kind, 0);
+            DecodeData.Set(SaveKeys.BATTLE_PASS_PROGRESS + kind, 0);
+            DecodeData.Set(SaveKeys.BATTLE_PASS_CURRENT + kind, 0);
             for (int quest = 0; quest < QuestsEach; quest++)
-                DecodeData.Set($"{GAMESTATE.BATTLE_PASS_CLAIMED}{kind}{quest}", 0);
+                DecodeData.Set($"{SaveKeys.BATTLE_PASS_CLAIMED}{kind}{quest}", 0);
         }
         for (int boss = 0; boss < BossCount; boss++)
             DecodeData.Set(BossKilledKey + boss, 0);
         for (int gift = 1; gift <= GiftCount; gift++)
-            DecodeData.Set(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift, 0);
+            DecodeData.Set(SaveKeys.BATTLE_PASS_FULL_CLAIMED + gift, 0);
         SetBattlePassBought(0);
         SetSkinCanClaim((int)ItemManager.GetSkinMatrixOnSale());
     }

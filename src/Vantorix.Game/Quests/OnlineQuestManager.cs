@@ -17,7 +17,7 @@ public static partial class OnlineQuestManager
 
     public static BattlePass QuestOf(int typeQuest, int numQuest) => Table[typeQuest * QuestsEach + numQuest];
 
-    public static int GetProgress(int typeQuest) => DecodeData.Get(GAMESTATE.BATTLE_PASS_PROGRESS + typeQuest);
+    public static int GetProgress(int typeQuest) => DecodeData.Get(SaveKeys.BATTLE_PASS_PROGRESS + typeQuest);
 
     /// <summary>
     /// Adds progress to a kind until all its quests are claimed. Starts a new week first, if necessary.
@@ -26,11 +26,11 @@ public static partial class OnlineQuestManager
     {
         BeginWeek();
         if (!IsFinished(typeQuest))
-            DecodeData.Set(GAMESTATE.BATTLE_PASS_PROGRESS + typeQuest, GetProgress(typeQuest).AddSaturated(progress));
+            DecodeData.Set(SaveKeys.BATTLE_PASS_PROGRESS + typeQuest, GetProgress(typeQuest).AddSaturated(progress));
     }
 
     /// <summary>Returns the index of the current quest, from 0; 4 if all are claimed.</summary>
-    public static int GetCurrentQuest(int typeQuest) => DecodeData.Get(GAMESTATE.BATTLE_PASS_CURRENT + typeQuest);
+    public static int GetCurrentQuest(int typeQuest) => DecodeData.Get(SaveKeys.BATTLE_PASS_CURRENT + typeQuest);
 
     public static bool IsFinished(int typeQuest) => GetCurrentQuest(typeQuest) >= QuestsEach;
 
@@ -61,10 +61,10 @@ public static partial class OnlineQuestManager
     /// <summary>Returns the matrix skin whose pieces are a reward of the mission track.</summary>
     public static SkinMatrixSale GetSkinCanClaim()
     {
-        if (DecodeData.Get(GAMESTATE.QUEST_SKIN_MATRIX) == 0)
+        if (DecodeData.Get(SaveKeys.QUEST_SKIN_MATRIX) == 0)
             ItemManager.ResetNowDayMatrix();
-        return (SkinMatrixSale)DecodeData.Get(GAMESTATE.QUEST_SKIN_MATRIX);
+        return (SkinMatrixSale)DecodeData.Get(SaveKeys.QUEST_SKIN_MATRIX);
     }
 
-    public static void SetSkinCanClaim(int skin) => DecodeData.Set(GAMESTATE.QUEST_SKIN_MATRIX, skin);
+    public static void SetSkinCanClaim(int skin) => DecodeData.Set(SaveKeys.QUEST_SKIN_MATRIX, skin);
 }

@@ -75,7 +75,7 @@ public static class WeeklyQuestManager
 
     public static int Items => Math.Min(ItemManager.GetItemWeeklyQuest(), Current.target);
 
-    public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
+    public static bool IsOpen => DecodeData.Get(SaveKeys.LEVEL) >= FirstLevel;
 
     /// <summary>Time until the current step unlocks; zero if it is unlocked.</summary>
     public static TimeSpan Cooldown
@@ -84,7 +84,7 @@ public static class WeeklyQuestManager
         {
             DateTime end = IsOver
                 ? ItemManager.timeRemainQuest
-                : ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now);
+                : ItemManager.ReadTimestamp(SaveKeys.WAIT_WEEKLYQUEST, Now);
             TimeSpan left = end - Now;
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
@@ -226,22 +226,22 @@ public static class WeeklyQuestManager
     static void MoveOn(int step)
     {
         DateTime now = Now;
-        DateTime cooldownEnd = ItemManager.ReadTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, now);
-        bool mustWait = DecodeData.Get(GAMESTATE.VIP) < VipWithoutWaits;
+        DateTime cooldownEnd = ItemManager.ReadTimestamp(SaveKeys.COUNTDOWN_WEEKLYQUEST, now);
+        bool mustWait = DecodeData.Get(SaveKeys.VIP) < VipWithoutWaits;
         if (step >= ItemManager.MAX_QUEST_WEEKLY)
         {
             ItemManager.ResetCurrentWeeklyQuest();
             if (mustWait)
-                ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, ItemManager.timeRemainQuest);
+                ItemManager.WriteTimestamp(SaveKeys.WAIT_WEEKLYQUEST, ItemManager.timeRemainQuest);
             else
                 ItemManager.ResetNowWeeklyQuest();
             return;
         }
         DateTime unlockTime = mustWait && cooldownEnd > now ? cooldownEnd : now;
         ItemManager.AddCurrentWeeklyQuest();
-        ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, unlockTime);
+        ItemManager.WriteTimestamp(SaveKeys.WAIT_WEEKLYQUEST, unlockTime);
         ItemManager.WriteTimestamp(
-            GAMESTATE.COUNTDOWN_WEEKLYQUEST,
+            SaveKeys.COUNTDOWN_WEEKLYQUEST,
             mustWait ? unlockTime.AddSeconds(ItemManager.CooldownOfQuest(step + 1)) : now
         );
     }

@@ -232,7 +232,7 @@ public static partial class CurrentPlayer
     internal static void KeepSettings(Action replace)
     {
         string[] kept =
-            DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(SettingsChosenKey) == 1
+            DecodeData.Get(SaveKeys.LEVEL) > 0 || MGEncryptedData.GetInt(SettingsChosenKey) == 1
                 ? [.. DeviceSettingKeys, SettingsChosenKey]
                 : [];
         Dictionary<string, int> previousValues = kept.Where(MGEncryptedData.encData!.ints.ContainsKey)

@@ -96,7 +96,7 @@ public static class SyncDataUtil
         Log.Info("SetAllPlayerPrefData from " + source);
         MGEncryptedData store = MGEncryptedData.encData!;
         Dictionary<string, string> experience = store
-            .strings.Where(static entry => entry.Key.StartsWith(GAMESTATE.EXPERT_EXP_SHIP, StringComparison.Ordinal))
+            .strings.Where(static entry => entry.Key.StartsWith(SaveKeys.EXPERT_EXP_SHIP, StringComparison.Ordinal))
             .ToDictionary();
         Dictionary<string, string> names = data.Names ?? SaveRecord.CurrentEventNames();
         foreach (SaveRecord.Row row in SaveRecord.Rows)
@@ -165,9 +165,9 @@ public static class SyncDataUtil
         if (data.List<bool>(UtcOffsetFlagMember) is [true] && data.List<int>(UtcOffsetMember) is [var offset])
             TrustedTime.utcDif = offset;
         SetNameUser(data.userName);
-        if (DecodeData.Get(GAMESTATE.LEVEL) == 0)
-            DecodeData.Set(GAMESTATE.LEVEL, 1);
-        MGEncryptedData.SetInt(GAMESTATE.LEVEL_COPY, Math.Max(1, MGEncryptedData.GetInt(GAMESTATE.LEVEL_COPY)));
+        if (DecodeData.Get(SaveKeys.LEVEL) == 0)
+            DecodeData.Set(SaveKeys.LEVEL, 1);
+        MGEncryptedData.SetInt(SaveKeys.LEVEL_COPY, Math.Max(1, MGEncryptedData.GetInt(SaveKeys.LEVEL_COPY)));
         DecodeData.Set(SyncedKey, 1);
     }
 

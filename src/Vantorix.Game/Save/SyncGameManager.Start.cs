@@ -24,7 +24,7 @@ public sealed partial class SyncGameManager
     /// </summary>
     static bool CanServerBeNewer =>
         MGMonoAccount.IsSignedIn && !ServerLink.HasStartedServer
-        || DecodeData.Get(GAMESTATE.LEVEL) == 0 && !DeviceIdentity.IsNew;
+        || DecodeData.Get(SaveKeys.LEVEL) == 0 && !DeviceIdentity.IsNew;
 
     /// <summary>
     /// Must run before the first request, because a nearby server answers while the first frame is still on screen.

@@ -222,7 +222,7 @@ public sealed partial class SyncGameManager : PersistentSingleton<SyncGameManage
             UpdateProfileBehaviour.instance.OnSendSaveData(
                 envelope.lv,
                 envelope.cp,
-                DecodeData.Get(GAMESTATE.CRYSTAl),
+                DecodeData.Get(SaveKeys.CRYSTAl),
                 null,
                 reason
             );
@@ -263,7 +263,7 @@ public sealed partial class SyncGameManager : PersistentSingleton<SyncGameManage
         {
             id = id,
             version = SyncUtils.GetVersionByID(id),
-            lv = DecodeData.Get(GAMESTATE.LEVEL),
+            lv = DecodeData.Get(SaveKeys.LEVEL),
             cp = ItemManager.GetSavedCombatPower(),
             inst = SyncUtils.Installation,
             step = SyncUtils.NextSaveStep(),

@@ -78,7 +78,7 @@ public static partial class SyncUtils
 
     /// <summary>Returns the day of the year on which the last daily reset happened.</summary>
     public static int GetDayGameNew() =>
-        MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear - 1);
+        MGEncryptedData.GetInt(SaveKeys.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear - 1);
 
     /// <summary>Whether the game has quit in order to restart.</summary>
     public static bool WantsRestart { get; private set; }

@@ -19,9 +19,9 @@ public sealed class KorvoRemoteConfig : PersistentSingleton<KorvoRemoteConfig>
                 new()
                 {
                     cusUId = SyncUtils.GetDeviceId(),
-                    vip = DecodeData.Get(GAMESTATE.VIP),
+                    vip = DecodeData.Get(SaveKeys.VIP),
                     cp = new CombatPowerManager().CalculateTotalCP(),
-                    level = DecodeData.Get(GAMESTATE.LEVEL),
+                    level = DecodeData.Get(SaveKeys.LEVEL),
                 },
                 answered
             );

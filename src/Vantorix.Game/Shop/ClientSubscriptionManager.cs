@@ -41,7 +41,7 @@ public static class ClientSubscriptionManager
             "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
             "EPIC_CHEST 1 NORMAL_CHEST 1"
         ),
-        [SubscriptionState.BattleSubscription] = new(GAMESTATE.SUB_BATTLE, "", GAMESTATE.TOTAL_DAY_SUB_BATTLE, ""),
+        [SubscriptionState.BattleSubscription] = new(SaveKeys.SUB_BATTLE, "", SaveKeys.TOTAL_DAY_SUB_BATTLE, ""),
     };
 
     public static readonly IReadOnlyDictionary<SubscriptionState, string> Products = new Dictionary<

@@ -18,7 +18,7 @@ public partial class UIDialogBuyItem
     /// </summary>
     public static void CallShowGoldEnough(int goldCost)
     {
-        int missing = goldCost - DecodeData.Get(GAMESTATE.GOLD);
+        int missing = goldCost - DecodeData.Get(SaveKeys.GOLD);
         int price = ItemManager.GetCrystalFromGold(goldCost);
         if (missing <= 0)
             return;
@@ -47,7 +47,7 @@ public partial class UIDialogBuyItem
 
     public static void ShowNotEnoughCrystal(int cost) => OfferPack(TypeRewardAll.CRYSTAL, MissingCrystals(cost), null);
 
-    static int MissingCrystals(int crystals) => Math.Max(1, crystals - DecodeData.Get(GAMESTATE.CRYSTAl));
+    static int MissingCrystals(int crystals) => Math.Max(1, crystals - DecodeData.Get(SaveKeys.CRYSTAl));
 
     static readonly string[] CrystalPacks = ["crystal3", "crystal4", "crystal5", "crystal6", "crystal9999"];
 

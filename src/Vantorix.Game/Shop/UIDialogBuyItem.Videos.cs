@@ -18,20 +18,20 @@ public partial class UIDialogBuyItem
         {
             const int MinGold = 1000;
             const int GoldStep = 500;
-            return Math.Max(MinGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10))
+            return Math.Max(MinGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(SaveKeys.LEVEL), 0, 10))
                 / GoldStep
                 * GoldStep;
         }
     }
 
     public static int GetCooldownFreeGold() =>
-        Array.Find(Cooldowns, static row => DecodeData.Get(GAMESTATE.LEVEL) >= row.From).Seconds;
+        Array.Find(Cooldowns, static row => DecodeData.Get(SaveKeys.LEVEL) >= row.From).Seconds;
 
     static void OfferFreeGold()
     {
         DateTime now = TrustedTime.Instance.Now;
         if (
-            ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now
+            ItemManager.ReadTimestamp(SaveKeys.SHOP_VIDEO_GOLD_CD, now) <= now
             && OfferPacing.TryStartFreeOffer(TypeRewardAll.GOLD)
         )
             ItemManager.ShowAdsNotEnoughGold();
@@ -94,7 +94,7 @@ public partial class UIDialogBuyItem
         if (resource == TypeRewardAll.GOLD)
         {
             ItemManager.WriteTimestamp(
-                GAMESTATE.SHOP_VIDEO_GOLD_CD,
+                SaveKeys.SHOP_VIDEO_GOLD_CD,
                 TrustedTime.Instance.Now.AddSeconds(GetCooldownFreeGold())
             );
             Wallet.UpdateGold(amount, CollectGold.NotEnoughGoldAds);

@@ -73,6 +73,6 @@ public sealed class ShareButton : Component
                 SoundManager.PlayClick();
                 Share.ShareScreenshotWithText(Localize(words));
             });
-        GameObject.SetActive(always || IsWorthSharing(DecodeData.Get(GAMESTATE.LEVEL)));
+        GameObject.SetActive(always || IsWorthSharing(DecodeData.Get(SaveKeys.LEVEL)));
     }
 }

@@ -71,22 +71,22 @@ public partial class AnalyticsManager
 
     public void SetLevelProperties()
     {
-        int level = DecodeData.Get(GAMESTATE.LEVEL);
+        int level = DecodeData.Get(SaveKeys.LEVEL);
         if (level is >= 0 and <= GameNumbers.MAX_LEVEL)
             SetUserProperty("Level", Text(level));
     }
 
     public void SetCrystalProperties() =>
-        SetUserProperty("Crystal", Text(RoundToGroup(DecodeData.Get(GAMESTATE.CRYSTAl))));
+        SetUserProperty("Crystal", Text(RoundToGroup(DecodeData.Get(SaveKeys.CRYSTAl))));
 
     public void SetGoldProperties() =>
-        SetUserProperty("Gold", Text(RoundToGroup(DecodeData.Get(GAMESTATE.GOLD) / 1000)));
+        SetUserProperty("Gold", Text(RoundToGroup(DecodeData.Get(SaveKeys.GOLD) / 1000)));
 
     public void SetCpProperties() => SetUserProperty("CP", Text(ItemManager.GetSavedCombatPower() / 1000));
 
-    public void SetPieceProperty() => SetUserProperty("Piece", Text(DecodeData.Get(GAMESTATE.PIECE)));
+    public void SetPieceProperty() => SetUserProperty("Piece", Text(DecodeData.Get(SaveKeys.PIECE)));
 
-    public void SetVIPProperties() => SetUserProperty("Vip", Text(DecodeData.Get(GAMESTATE.VIP)));
+    public void SetVIPProperties() => SetUserProperty("Vip", Text(DecodeData.Get(SaveKeys.VIP)));
 
     public void DayLastPlay() =>
         SetUserProperty("DayLastPlay", Text((long)(TrustedTime.Instance.Now - FirstDay).TotalDays));

@@ -53,14 +53,14 @@ public partial class AnalyticsManager
     ];
 
     /// <summary>Returns the total price of all purchases, in whole dollars.</summary>
-    public int GetUserValueIAP() => DecodeData.Get(GAMESTATE.USER_VALUE_IAP);
+    public int GetUserValueIAP() => DecodeData.Get(SaveKeys.USER_VALUE_IAP);
 
     /// <summary>Reports a purchase, and adds it to the player's totals.</summary>
     public void Purchased(Product product, bool isFirst)
     {
         IAP(product.Id);
         NewInappSuccess(product.Id);
-        Add(GAMESTATE.USER_VALUE_IAP, product.Dollars);
+        Add(SaveKeys.USER_VALUE_IAP, product.Dollars);
         MGEncryptedData.AddInt(TimesKey, 1);
         IapTimes(product.Id, MGEncryptedData.GetInt(TimesKey));
         foreach (PackItem good in product.Goods.Goods)
@@ -108,7 +108,7 @@ public partial class AnalyticsManager
     public void NewInappSuccess(string productId)
     {
         Send("IAP_Done", ("IAPSkuDone", productId));
-        Send("IAP_Done_Level", ("IAPDoneLevel", DecodeData.Get(GAMESTATE.LEVEL)));
+        Send("IAP_Done_Level", ("IAPDoneLevel", DecodeData.Get(SaveKeys.LEVEL)));
         if (productId is "skipads" or "skipads3")
             SendAndTrack("NEW_IAP_removeads");
         else if (FamilyOf(productId) is { } family)
@@ -127,7 +127,7 @@ public partial class AnalyticsManager
 
     public void NewFirstInapp(string productId)
     {
-        Send("IAP_First_Level", ("FirstIAPLevel", DecodeData.Get(GAMESTATE.LEVEL)));
+        Send("IAP_First_Level", ("FirstIAPLevel", DecodeData.Get(SaveKeys.LEVEL)));
         Send("IAP_First_Sku", ("FirstIAPSku", productId));
         Send("IAP_First_Day", ("FirstIAPDay", ItemManager.GetDayTotalPlay()));
     }

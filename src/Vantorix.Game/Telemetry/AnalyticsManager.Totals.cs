@@ -12,13 +12,13 @@ public partial class AnalyticsManager
     static readonly int[] CrystalMarks = [.. Enumerable.Range(2, 9), 15, 20, 25, 30, 35, 40];
     static readonly int[] LevelMarks = [10, 15, 20, 30, 40, 50, 60, 70, 80, 90, 100, 110, 120, 130, 140, 150];
 
-    public int GetTotalGoldSpend() => DecodeData.Get(GAMESTATE.TOTAL_GOLD_SPEND);
+    public int GetTotalGoldSpend() => DecodeData.Get(SaveKeys.TOTAL_GOLD_SPEND);
 
-    public int GetTotalCrystalSpend() => DecodeData.Get(GAMESTATE.TOTAL_CRYSTAL_SPEND);
+    public int GetTotalCrystalSpend() => DecodeData.Get(SaveKeys.TOTAL_CRYSTAL_SPEND);
 
-    public void SetTotalGoldSpend(int amount) => Add(GAMESTATE.TOTAL_GOLD_SPEND, amount);
+    public void SetTotalGoldSpend(int amount) => Add(SaveKeys.TOTAL_GOLD_SPEND, amount);
 
-    public void SetTotalCrystalSpend(int amount) => Add(GAMESTATE.TOTAL_CRYSTAL_SPEND, amount);
+    public void SetTotalCrystalSpend(int amount) => Add(SaveKeys.TOTAL_CRYSTAL_SPEND, amount);
 
     static void Add(string key, int amount) => DecodeData.Set(key, DecodeData.Get(key).AddSaturated(amount));
 
@@ -74,7 +74,7 @@ public partial class AnalyticsManager
         if (offers.Remove(placement))
             WatchVideoSegment.OnVideoWatched();
         if (ItemManager.GetDayTotalPlay() <= 1)
-            Add(GAMESTATE.VIDEO_WATCHED_FIRSTDAY, 1);
+            Add(SaveKeys.VIDEO_WATCHED_FIRSTDAY, 1);
         Send("Video_Done", ("VideoPosDone", placement));
         int count = Count(VideosKey);
         if (VideoMarks.Contains(count))

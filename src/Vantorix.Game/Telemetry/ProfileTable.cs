@@ -37,7 +37,7 @@ static class ProfileTable
             () => ItemManager.GetVideoRecordWatched(kind),
             value =>
                 MGEncryptedData.SetInt(
-                    GAMESTATE.VIDEO_RECORD_TOTAL + kind,
+                    SaveKeys.VIDEO_RECORD_TOTAL + kind,
                     Math.Clamp(value, 0, FreeToday.ClaimsNeeded(kind) - 1)
                 )
         );
@@ -79,7 +79,7 @@ static class ProfileTable
     static Number Experience(int ship)
     {
         string owned = UpgradeWP.GetSpaceShipPrefsNew(ship);
-        string gained = GAMESTATE.EXPERT_EXP_SHIP + ship;
+        string gained = SaveKeys.EXPERT_EXP_SHIP + ship;
         return new(
             () => DecodeData.Get(owned) == 0 ? -1 : Inventory.GetExpExpert(ship),
             total =>
@@ -95,13 +95,13 @@ static class ProfileTable
         new(
             "s",
             ship,
-            ValueMember("se", EncodedNumber(GAMESTATE.SHIP_UNLOCK_EVOLVE + ship)),
-            ValueMember("sp", EncodedNumber(GAMESTATE.POWER_UP_SHIP2 + ship)),
-            ValueMember("sb", EncodedNumber(GAMESTATE.LIMIT_POWER2 + ship)),
+            ValueMember("se", EncodedNumber(SaveKeys.SHIP_UNLOCK_EVOLVE + ship)),
+            ValueMember("sp", EncodedNumber(SaveKeys.POWER_UP_SHIP2 + ship)),
+            ValueMember("sb", EncodedNumber(SaveKeys.LIMIT_POWER2 + ship)),
             ListMember(
                 "ss",
                 GameNumbers.MAX_SKIN_SHIP_NEW,
-                skin => PowerIfOwned($"{GAMESTATE.SKIN}{ship}{skin}", $"{GAMESTATE.POWER_SKIN_SHIP}{ship}{skin}")
+                skin => PowerIfOwned($"{SaveKeys.SKIN}{ship}{skin}", $"{SaveKeys.POWER_SKIN_SHIP}{ship}{skin}")
             ),
             ValueMember("xp", Experience(ship))
         );
@@ -110,12 +110,11 @@ static class ProfileTable
         new(
             "di",
             drone,
-            ValueMember("sp", PowerIfOwned(GAMESTATE.MINI_SHIP + drone, GAMESTATE.POWER_MINI_SHIP + drone)),
+            ValueMember("sp", PowerIfOwned(SaveKeys.MINI_SHIP + drone, SaveKeys.POWER_MINI_SHIP + drone)),
             ListMember(
                 "ss",
                 GameNumbers.MAX_SKIN_DRONE,
-                skin =>
-                    PowerIfOwned($"{GAMESTATE.SKIN_DRONE}{drone}{skin}", $"{GAMESTATE.SKIN_DRONE_POWER}{drone}{skin}")
+                skin => PowerIfOwned($"{SaveKeys.SKIN_DRONE}{drone}{skin}", $"{SaveKeys.SKIN_DRONE_POWER}{drone}{skin}")
             )
         );
 
@@ -173,18 +172,18 @@ static class ProfileTable
     static readonly Row Stars = new(
         "",
         0,
-        ListMember("c", GameNumbers.MAX_LEVEL, level => EncodedNumber(GAMESTATE.PASS_CAMPAIGN + level)),
-        ListMember("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber(GAMESTATE.PASS_SHIP_MISSION + level)),
-        ListMember("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber(GAMESTATE.PASS_SKIN_MISSION + level)),
-        ListMember("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber(GAMESTATE.PASS_DRONE_MISSION + level)),
+        ListMember("c", GameNumbers.MAX_LEVEL, level => EncodedNumber(SaveKeys.PASS_CAMPAIGN + level)),
+        ListMember("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber(SaveKeys.PASS_SHIP_MISSION + level)),
+        ListMember("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber(SaveKeys.PASS_SKIN_MISSION + level)),
+        ListMember("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber(SaveKeys.PASS_DRONE_MISSION + level)),
         ValueMember(
             "h",
             new(
-                () => DecodeData.Get(GAMESTATE.LEVEL_HERO, 1) - 1,
-                passed => DecodeData.Set(GAMESTATE.LEVEL_HERO, passed + 1)
+                () => DecodeData.Get(SaveKeys.LEVEL_HERO, 1) - 1,
+                passed => DecodeData.Set(SaveKeys.LEVEL_HERO, passed + 1)
             )
         ),
-        ValueMember("b", EncodedNumber(GAMESTATE.MINI_BOSS_STAGE))
+        ValueMember("b", EncodedNumber(SaveKeys.MINI_BOSS_STAGE))
     );
 
     static Group List(int first, int count, Func<int, Row> row) =>
@@ -199,16 +198,16 @@ static class ProfileTable
             new(static () => SyncUtils.dailyGiftClaimedDay, static day => SyncUtils.dailyGiftClaimedDay = day)
         ),
         ["adr"] = Single(StoredNumber(HomeController.DaysInARowKey)),
-        ["c"] = Single(OwnOrCopied(GAMESTATE.LEVEL, EncodedNumber(GAMESTATE.LEVEL))),
-        ["cr"] = Single(OwnOrCopied(GAMESTATE.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
-        ["pc"] = Single(OwnOrCopied(GAMESTATE.PIECE, Good(TypeRewardAll.PIECE))),
+        ["c"] = Single(OwnOrCopied(SaveKeys.LEVEL, EncodedNumber(SaveKeys.LEVEL))),
+        ["cr"] = Single(OwnOrCopied(SaveKeys.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
+        ["pc"] = Single(OwnOrCopied(SaveKeys.PIECE, Good(TypeRewardAll.PIECE))),
         ["vc"] = List(
             0,
             FreeToday.KindCount,
             static kind => new("vt", kind, ValueMember("vw", FreeGiftProgress(kind)))
         ),
-        ["tk"] = Single(OwnOrCopied(GAMESTATE.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
-        ["vp"] = Single(OwnOrCopied(GAMESTATE.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
+        ["tk"] = Single(OwnOrCopied(SaveKeys.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
+        ["vp"] = Single(OwnOrCopied(SaveKeys.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
         ["ec"] = Single(
             new(
                 ItemManager.GetEventCoin,
@@ -223,7 +222,7 @@ static class ProfileTable
             0,
             GameNumbers.MAX_TALENT,
             static talent =>
-                new("ti", talent, ValueMember("lv", EncodedNumber(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))
+                new("ti", talent, ValueMember("lv", EncodedNumber(SaveKeys.TALENT_LEVEL + (TalentID)talent)))
         ),
         ["pl"] = List(1, GameNumbers.MAX_PILOT, Pilot),
         ["ch"] = List(
@@ -245,7 +244,7 @@ static class ProfileTable
         ["es"] = List(
             1,
             10,
-            static stone => new("st", stone, ValueMember("am", EncodedNumber(GAMESTATE.EVOLVE_STONE + stone)))
+            static stone => new("st", stone, ValueMember("am", EncodedNumber(SaveKeys.EVOLVE_STONE + stone)))
         ),
         ["ht"] = List(1, HextechManager.totalPart.Length, GoldenShip),
     };

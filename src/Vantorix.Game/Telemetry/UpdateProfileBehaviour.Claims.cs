@@ -55,25 +55,25 @@ public partial class UpdateProfileBehaviour
         Queue(M.ClaimMiniEventNormal, (K.en, eventName), (K.id, indexItem), (K.bt, bindingToken));
 
     public void OnExchangeEventStone(int indexItem, string? bindingToken) =>
-        Queue(M.ClaimMiniEvent, (K.en, GAMESTATE.EVENT_STONE_PILOT), (K.id, indexItem), (K.bt, bindingToken));
+        Queue(M.ClaimMiniEvent, (K.en, SaveKeys.EVENT_STONE_PILOT), (K.id, indexItem), (K.bt, bindingToken));
 
     public void OnClaimEasterHoliday(int indexItem, string? bindingToken) =>
         Queue(M.ClaimMiniEvent, (K.en, "EVE1_2023_T4"), (K.id, indexItem), (K.bt, bindingToken));
 
     public void OnExchangeEventPvp(int indexItem, string? bindingToken) =>
-        Queue(M.ClaimMiniEventPvp, (K.en, GAMESTATE.EVENT_PVP_PILOT), (K.id, indexItem), (K.bt, bindingToken));
+        Queue(M.ClaimMiniEventPvp, (K.en, SaveKeys.EVENT_PVP_PILOT), (K.id, indexItem), (K.bt, bindingToken));
 
     public void OnExchangeEventBoss(int indexItem, string? bindingToken) =>
-        Queue(M.ClaimMiniEventBoss, (K.en, GAMESTATE.EVENT_BOSS_PILOT), (K.id, indexItem), (K.bt, bindingToken));
+        Queue(M.ClaimMiniEventBoss, (K.en, SaveKeys.EVENT_BOSS_PILOT), (K.id, indexItem), (K.bt, bindingToken));
 
     public void OnBuyHunterShop(int index, string? bindingToken) =>
-        Queue(M.BuyHunterShop, (K.en, GAMESTATE.EVENT_BOSS_PILOT), (K.ti, index), (K.bt, bindingToken));
+        Queue(M.BuyHunterShop, (K.en, SaveKeys.EVENT_BOSS_PILOT), (K.ti, index), (K.bt, bindingToken));
 
     public void OnClaimBigEventMatrix(int slotIndex, string? bindingToken) =>
-        Queue(M.ClaimBigEventMatrix, (K.en, GAMESTATE.BIG_EVENT_MATRIX), (K.id, slotIndex), (K.bt, bindingToken));
+        Queue(M.ClaimBigEventMatrix, (K.en, SaveKeys.BIG_EVENT_MATRIX), (K.id, slotIndex), (K.bt, bindingToken));
 
     public void OnClaimEventMatrixStage(int stage, string? bindingToken) =>
-        Queue(M.ClaimEventMatrixStage, (K.en, GAMESTATE.BIG_EVENT_MATRIX), (K.id, stage), (K.bt, bindingToken));
+        Queue(M.ClaimEventMatrixStage, (K.en, SaveKeys.BIG_EVENT_MATRIX), (K.id, stage), (K.bt, bindingToken));
 
     public void OnBuyLiveOps(string? reference, int index, string? bindingToken) =>
         Queue(M.BuyLiveOps, (K.rt, reference), (K.id, index), (K.bt, bindingToken));

@@ -49,19 +49,19 @@ public sealed partial class UpdateProfileBehaviour
 
     /// <summary>Whether the upload can wait: beginners cause many changes, and few of them stay.</summary>
     bool CanUploadWait =>
-        DecodeData.Get(GAMESTATE.LEVEL) < config.startLv
+        DecodeData.Get(SaveKeys.LEVEL) < config.startLv
         && Queued.Count < config.limit
-        && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
+        && DecodeData.Get(SaveKeys.FIRST_BUY_INAPP) == 0;
 
     List<UpdateProfileMessage> Queued => queued ??= Load(StoredKey);
 
     /// <summary>Number of this run of the game, counted from 1.</summary>
-    public static int Session => DecodeData.Get(GAMESTATE.SESSION_PLAY);
+    public static int Session => DecodeData.Get(SaveKeys.SESSION_PLAY);
 
     /// <summary>Logs a change. Before campaign level 1, nothing is logged.</summary>
     void Queue(UpdateProfileMessageId kind, params (UpdateProfileKey Key, object? Value)[] parameters)
     {
-        if (MGEncryptedData.encData == null || !config.enabled || DecodeData.Get(GAMESTATE.LEVEL) < 1 || IsLogDisabled)
+        if (MGEncryptedData.encData == null || !config.enabled || DecodeData.Get(SaveKeys.LEVEL) < 1 || IsLogDisabled)
             return;
         int number = MGEncryptedData.GetInt(NumberKey) + 1;
         MGEncryptedData.SetInt(NumberKey, number, save: false);
@@ -70,7 +70,7 @@ public sealed partial class UpdateProfileBehaviour
             m = kind.ToString(),
             i = number,
             t = (long)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
-            c = DecodeData.Get(GAMESTATE.LEVEL),
+            c = DecodeData.Get(SaveKeys.LEVEL),
             av = CheckVersionUpdate.NumberOf(AppVersion.Text),
             s = Session,
             v = SerializeParameters(parameters),

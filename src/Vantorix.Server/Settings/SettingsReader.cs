@@ -327,7 +327,13 @@ static class SettingsReader
         ValidationAttribute[] RulesOf(ICustomAttributeProvider member) =>
             [.. member.GetCustomAttributes(typeof(ValidationAttribute), inherit: true).Cast<ValidationAttribute>()];
         return type.GetFields(BindingFlags.Public | BindingFlags.Instance)
-            .Select(field => new Member(StoredNames.Of(field), field.FieldType, RulesOf(field), field.GetValue, field.SetValue))
+            .Select(field => new Member(
+                StoredNames.Of(field),
+                field.FieldType,
+                RulesOf(field),
+                field.GetValue,
+                field.SetValue
+            ))
             .Concat(
                 type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
                     .Where(static property => property.CanWrite)

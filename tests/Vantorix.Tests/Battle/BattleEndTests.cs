@@ -6,7 +6,7 @@ public class BattleEndTests
 {
     static UIGameplay Screen => UIGameplay.instance!;
 
-    static int Gold => DecodeData.Get(GAMESTATE.GOLD, 0);
+    static int Gold => DecodeData.Get(SaveKeys.GOLD, 0);
 
     static void Lose()
     {
@@ -51,8 +51,8 @@ public class BattleEndTests
     )
     {
         TestBattle.Begin(20);
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
-        DecodeData.Set(GAMESTATE.GOLD, gold);
+        DecodeData.Set(SaveKeys.LEVEL, 20);
+        DecodeData.Set(SaveKeys.GOLD, gold);
         for (int defeat = 0; defeat < defeats; defeat++)
             LevelDifficultController.Lose();
         RetryHelp? found = RetryHelp.Find(level);
@@ -83,10 +83,10 @@ public class BattleEndTests
                 LoadoutBoosters.RecordedShip = chosen;
                 ItemManager.startShip = lent == 0 ? chosen - 1 : 0;
                 ItemManager.retryShip = lent;
-                DecodeData.Set(GAMESTATE.LEVEL, 20);
-                DecodeData.Set(GAMESTATE.GOLD, 60_000);
-                DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, power);
-                DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 1, GameNumbers.LIMIT_POWER);
+                DecodeData.Set(SaveKeys.LEVEL, 20);
+                DecodeData.Set(SaveKeys.GOLD, 60_000);
+                DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, power);
+                DecodeData.Set(SaveKeys.LIMIT_POWER2 + 1, GameNumbers.LIMIT_POWER);
             }
         );
         for (int ship = 0; ship < 5 && !Screen.dialogLose!.ActiveSelf; ship++)
@@ -239,7 +239,7 @@ public class BattleEndTests
     [Fact]
     public void Seventh_loss_in_a_row_recommends_a_better_ship()
     {
-        TestBattle.Begin(15, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 15));
+        TestBattle.Begin(15, before: static () => DecodeData.Set(SaveKeys.LEVEL, 15));
         ItemManager.countLoseCampaign = 6;
         for (int start = 1; start <= 5; start++)
             ShipRecommender.GetRecommendShipOnStart(15, 0);
@@ -255,7 +255,7 @@ public class BattleEndTests
     [Fact]
     public void First_win_unlocks_the_next_level_and_each_difficulty_adds_a_star()
     {
-        int Stars() => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + 12, 0);
+        int Stars() => DecodeData.Get(SaveKeys.PASS_CAMPAIGN + 12, 0);
         void Win(int difficulty)
         {
             GameManager.levelScene = 12;
@@ -268,7 +268,7 @@ public class BattleEndTests
             12,
             before: static () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, 12);
+                DecodeData.Set(SaveKeys.LEVEL, 12);
                 MGEncryptedData.SetInt("TotalTurn0", 5);
             }
         );
@@ -276,7 +276,7 @@ public class BattleEndTests
         Assert.Equal(
             (13, 1, 1, 0),
             (
-                DecodeData.Get(GAMESTATE.LEVEL),
+                DecodeData.Get(SaveKeys.LEVEL),
                 Stars(),
                 MGEncryptedData.GetInt("WinBoss120"),
                 MGEncryptedData.GetInt("TotalTurn0")
@@ -289,7 +289,7 @@ public class BattleEndTests
         Assert.Single(UpdateProfileBehaviour.instance.Recent, static line => line.m == "PlayCampaign");
         Win(1);
         Win(2);
-        Assert.Equal((3, 13), (Stars(), DecodeData.Get(GAMESTATE.LEVEL)));
+        Assert.Equal((3, 13), (Stars(), DecodeData.Get(SaveKeys.LEVEL)));
     }
 
     /// <summary>The text of the extra offer must not overlap its title either.</summary>
@@ -300,7 +300,7 @@ public class BattleEndTests
     {
         const float WalletEnd = 563;
         const float GoldBegins = -426;
-        TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
+        TestBattle.Begin(12, before: static () => DecodeData.Set(SaveKeys.LEVEL, 12));
         ItemManager.isActivePilot = true;
         Screen.foundInBattle.Add(TypeRewardAll.CRYSTAL);
         if (isWon)
@@ -339,8 +339,8 @@ public class BattleEndTests
             scene,
             before: static () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, 20);
-                DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 12, 1);
+                DecodeData.Set(SaveKeys.LEVEL, 20);
+                DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 12, 1);
                 MGEncryptedData.SetInt("StarBoss12", 1);
             }
         );
@@ -359,7 +359,7 @@ public class BattleEndTests
     [InlineData("LevelEvent", "match_back")]
     public void Exit_button_of_a_result_is_called_Home_only_where_it_leads_home(string scene, string key)
     {
-        TestBattle.Begin(12, scene: scene, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
+        TestBattle.Begin(12, scene: scene, before: static () => DecodeData.Set(SaveKeys.LEVEL, 12));
         GameManager.Instance.ShowLose();
         TestShip.Run(1);
         Assert.Equal(key, Screen.dialogLose!.GetInChildren<BattleResult>()!.btnHome.GetInChildren<Text>()!.Key);
@@ -372,7 +372,7 @@ public class BattleEndTests
         Text.Backend = new Fonts(static _ => default);
         try
         {
-            TestBattle.Begin(8, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 8));
+            TestBattle.Begin(8, before: static () => DecodeData.Set(SaveKeys.LEVEL, 8));
             LocalizationManager.Instance.ChangeLanguage(LanguageSetting.Vietnamese);
             GameManager.Instance.Win();
             TestShip.Run(1);
@@ -390,7 +390,7 @@ public class BattleEndTests
     [Fact]
     public void Gold_of_a_victory_is_doubled_at_once_and_not_paid_again_with_the_result()
     {
-        TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
+        TestBattle.Begin(12, before: static () => DecodeData.Set(SaveKeys.LEVEL, 12));
         int gold = Gold;
         GameManager.Instance.Win();
         int paid = Gold - gold;
@@ -414,10 +414,10 @@ public class BattleEndTests
                 level,
                 before: () =>
                 {
-                    DecodeData.Set(GAMESTATE.LEVEL, reached);
+                    DecodeData.Set(SaveKeys.LEVEL, reached);
                     GameManager.difficultLevelCampaign = difficulty;
                     own();
-                    DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, GameManager.difficultLevelCampaign);
+                    DecodeData.Set(SaveKeys.PASS_CAMPAIGN + level, GameManager.difficultLevelCampaign);
                 }
             );
             int gold = Gold;
@@ -444,7 +444,7 @@ public class BattleEndTests
     {
         const int First = 13;
         const int Last = 17;
-        GameManager battle = TestBattle.Begin(First, before: static () => DecodeData.Set(GAMESTATE.LEVEL, First));
+        GameManager battle = TestBattle.Begin(First, before: static () => DecodeData.Set(SaveKeys.LEVEL, First));
         ItemManager.countGoHome = 0;
         ItemManager.ApplyRemoteConfig();
         for (GameManager.levelScene = First; GameManager.levelScene <= Last; GameManager.levelScene++)
@@ -463,14 +463,14 @@ public class BattleEndTests
     {
         GameManager battle = TestBattle.Begin(
             GameNumbers.MAX_LEVEL,
-            before: static () => DecodeData.Set(GAMESTATE.LEVEL, GameNumbers.MAX_LEVEL)
+            before: static () => DecodeData.Set(SaveKeys.LEVEL, GameNumbers.MAX_LEVEL)
         );
         battle.WinLevel();
         int first = GameManager.goldMake;
         battle.WinLevel();
         Assert.Equal(
             (1, GameNumbers.MAX_LEVEL),
-            (DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + GameNumbers.MAX_LEVEL, 0), DecodeData.Get(GAMESTATE.LEVEL))
+            (DecodeData.Get(SaveKeys.PASS_CAMPAIGN + GameNumbers.MAX_LEVEL, 0), DecodeData.Get(SaveKeys.LEVEL))
         );
         Assert.True(GameManager.goldMake < first, "a replay must pay less gold");
     }
@@ -482,9 +482,9 @@ public class BattleEndTests
             8,
             before: static () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, 41);
-                DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 8, 1);
-                DecodeData.Set(GAMESTATE.LEVEL_BOSS, 40);
+                DecodeData.Set(SaveKeys.LEVEL, 41);
+                DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 8, 1);
+                DecodeData.Set(SaveKeys.LEVEL_BOSS, 40);
                 MGEncryptedData.SetInt("LevelBossCheck_v2", 1);
             }
         );
@@ -497,7 +497,7 @@ public class BattleEndTests
     [InlineData(1, false)]
     public void Boss_counts_as_seen_after_a_defeat_only_if_its_wave_was_reached(int wavesBefore, bool isSeen)
     {
-        GameManager battle = TestBattle.Begin(8, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 8));
+        GameManager battle = TestBattle.Begin(8, before: static () => DecodeData.Set(SaveKeys.LEVEL, 8));
         LevelManager.Instance.countWave = LevelManager.Instance.waveLength - wavesBefore;
         battle.LoseLevel();
         Assert.Equal(isSeen, BossRecord.IsDiscovered(2));
@@ -578,7 +578,7 @@ public class BattleEndTests
         TestShip.Run(1);
         Assert.Equal(
             (false, "ChoseLevel", 2),
-            (GameContext.Instance.isTutorial, Scenes.Active, DecodeData.Get(GAMESTATE.LEVEL))
+            (GameContext.Instance.isTutorial, Scenes.Active, DecodeData.Get(SaveKeys.LEVEL))
         );
     }
 
@@ -639,9 +639,9 @@ public class BattleEndTests
             {
                 for (int ship = 1; ship <= Ships.AlwaysOwned; ship++)
                     Ships.Own(ship);
-                DecodeData.Set(GAMESTATE.LEVEL, 8);
-                DecodeData.Set(GAMESTATE.GOLD, 1_000);
-                DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 3);
+                DecodeData.Set(SaveKeys.LEVEL, 8);
+                DecodeData.Set(SaveKeys.GOLD, 1_000);
+                DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, 3);
             }
         );
         GameManager.Instance.Win();
@@ -815,7 +815,7 @@ public class BattleEndTests
     {
         int Earned(bool isSubscribed)
         {
-            GameManager battle = TestBattle.Begin(6, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 6));
+            GameManager battle = TestBattle.Begin(6, before: static () => DecodeData.Set(SaveKeys.LEVEL, 6));
             if (isSubscribed)
                 ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
             LevelManager.Instance.countWave = 10;
@@ -850,7 +850,7 @@ public class BattleEndTests
     public void Pilots_gain_experience_from_a_lost_battle_too()
     {
         const int Pilot = 4;
-        GameManager battle = TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
+        GameManager battle = TestBattle.Begin(12, before: static () => DecodeData.Set(SaveKeys.LEVEL, 12));
         PilotManager.SetPilotUsing(Pilot);
         ItemManager.isActivePilot = true;
         battle.playTime = 200;
@@ -937,7 +937,7 @@ public class BattleEndTests
     {
         GameManager battle = TestBattle.Begin(0, before: static () => GameManager.difficultLevelCampaign = 1);
         battle.ShowWin();
-        Assert.Equal((false, 0), (Screen.dialogWin!.ActiveSelf, DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + 0, 0)));
+        Assert.Equal((false, 0), (Screen.dialogWin!.ActiveSelf, DecodeData.Get(SaveKeys.PASS_CAMPAIGN + 0, 0)));
     }
 
     [Fact]
@@ -1028,7 +1028,7 @@ public class BattleEndTests
     {
         static int WavesUntilOne(int level)
         {
-            GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(GAMESTATE.LEVEL, level));
+            GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(SaveKeys.LEVEL, level));
             Rng.Seed(1);
             int waves = 0;
             for (; waves < 500 && battle.stateDropStone == GameManager.StoneDrop.None; waves++)
@@ -1056,7 +1056,7 @@ public class BattleEndTests
         int stars
     )
     {
-        GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(GAMESTATE.LEVEL, reached));
+        GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(SaveKeys.LEVEL, reached));
         battle.allLevelStars = stars;
         float[] chances =
         [

@@ -54,8 +54,8 @@ public class BossStoneTests
             8,
             before: static () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, 8);
-                DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 8, 0);
+                DecodeData.Set(SaveKeys.LEVEL, 8);
+                DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 8, 0);
             }
         );
         UILoadout loadout = UILoadout.Instance;

@@ -48,15 +48,13 @@ public sealed class ClosedWindowTests : IDisposable
             GameManager.IsGoldDoubled = true;
             if (LevelManager.instanceExists)
                 LevelManager.Instance.countWave = 6;
-            int gold = DecodeData.Get(GAMESTATE.GOLD);
+            int gold = DecodeData.Get(SaveKeys.GOLD);
             if (isWon)
                 GameManager.Instance.ShowWin();
             else
                 GameManager.Instance.ShowLose();
             TestShip.Run(5);
-            int came = GameManager.Instance.Mode.PaysGold
-                ? DecodeData.Get(GAMESTATE.GOLD) - gold
-                : GameManager.goldMake;
+            int came = GameManager.Instance.Mode.PaysGold ? DecodeData.Get(SaveKeys.GOLD) - gold : GameManager.goldMake;
             Assert.Equal(Localizer.Number(came), GameObject.FindFirst<BattleResult>()!.gold.Value);
         }
     }

@@ -24,8 +24,8 @@ public class DroneTests
 
     static MiniShipController SpawnDrone(Player ship, int drone, int power = 0, int evolve = 0)
     {
-        DecodeData.Set(GAMESTATE.POWER_MINI_SHIP + drone, power);
-        DecodeData.Set(GAMESTATE.DRONE_UNLOCK_EVOLVE + drone, evolve);
+        DecodeData.Set(SaveKeys.POWER_MINI_SHIP + drone, power);
+        DecodeData.Set(SaveKeys.DRONE_UNLOCK_EVOLVE + drone, evolve);
         BonusMiniController.ShowDrone(drone - 1);
         return ship.miniShip[drone - 1].Get<MiniShipController>()!;
     }
@@ -192,7 +192,7 @@ public class DroneTests
     {
         Player ship = Begin();
         ItemManager.indexSkinDrone[kind - 1] = skin;
-        DecodeData.Set($"{GAMESTATE.SKIN_DRONE_POWER}{kind}{skin}", skinPower);
+        DecodeData.Set($"{SaveKeys.SKIN_DRONE_POWER}{kind}{skin}", skinPower);
         MiniShipController drone = SpawnDrone(ship, kind, power, evolve);
         Assert.Equal(delay, drone.shootDelay, 0.001f);
         Assert.Equal(damage, drone.damage, 0.001f);

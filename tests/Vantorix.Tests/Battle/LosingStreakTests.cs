@@ -34,7 +34,7 @@ public class LosingStreakTests
             7,
             before: () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, newest);
+                DecodeData.Set(SaveKeys.LEVEL, newest);
                 for (int i = 0; i < losses; i++)
                     LevelDifficultController.Lose();
             }
@@ -64,7 +64,7 @@ public class LosingStreakTests
                 before: static () =>
                 {
                     ItemManager.InitInstance();
-                    DecodeData.Set(GAMESTATE.LEVEL, 9);
+                    DecodeData.Set(SaveKeys.LEVEL, 9);
                 }
             )
             .ShowLose();
@@ -109,7 +109,7 @@ public class LosingStreakTests
                 9,
                 before: () =>
                 {
-                    DecodeData.Set(GAMESTATE.LEVEL, 9);
+                    DecodeData.Set(SaveKeys.LEVEL, 9);
                     Rewards.Adjust(life.Stock, owned - life.Owned, TransactionSource.None, null);
                 }
             )
@@ -137,7 +137,7 @@ public class LosingStreakTests
                 9,
                 before: () =>
                 {
-                    DecodeData.Set(GAMESTATE.ITEM_BOMB_THUNDER, 1);
+                    DecodeData.Set(SaveKeys.ITEM_BOMB_THUNDER, 1);
                     Rewards.Grant(bomb.Stock, 2, TransactionSource.None, null);
                     Assert.True(bomb.TryTake((int)BombType.Electro));
                 }
@@ -164,7 +164,7 @@ public class LosingStreakTests
             9,
             before: () =>
             {
-                DecodeData.Set(GAMESTATE.ITEM_SHIELD_ICE, 1);
+                DecodeData.Set(SaveKeys.ITEM_SHIELD_ICE, 1);
                 Rewards.Adjust(shield.Stock, 3 - shield.Owned, TransactionSource.None, null);
                 Assert.True(!isBrought || shield.TryTake((int)ShieldType.Ice));
                 ItemManager.retryBooster = UIRetryBooster.Shield;
@@ -197,7 +197,7 @@ public class LosingStreakTests
             (UILoadout.Instance.txtSpaceship.Value, ExtraShips.Stock(Usual))
         );
         // Selecting the won ship costs nothing.
-        int gold = DecodeData.Get(GAMESTATE.GOLD);
+        int gold = DecodeData.Get(SaveKeys.GOLD);
         UIChooseSpaceship.Instance.Show(0);
         TestShip.Run(0.5f);
         Array
@@ -208,7 +208,7 @@ public class LosingStreakTests
             .button.Click();
         Assert.Equal(
             (UIUpgradeShip.NameOf(Won, 0), gold),
-            (UILoadout.Instance.txtSpaceship.Value, DecodeData.Get(GAMESTATE.GOLD))
+            (UILoadout.Instance.txtSpaceship.Value, DecodeData.Get(SaveKeys.GOLD))
         );
     }
 

@@ -52,7 +52,7 @@ public sealed class PaidEntryTests : IDisposable
 
     static void StartBossRush(int freeTurns)
     {
-        DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, freeTurns);
+        DecodeData.Set(SaveKeys.BOSS_RUSH_FREE_TURN, freeTurns);
         GAMESTATE.raidLeague = new()
         {
             lvBoss = 1,
@@ -80,7 +80,7 @@ public sealed class PaidEntryTests : IDisposable
         Rewards.Grant(TypeRewardAll.ITEM_POWER, 1, TransactionSource.None, null);
         Rewards.Grant(TypeRewardAll.X_ENERGY, 1, TransactionSource.None, null);
         ItemManager.AddNumSpaceShip(ExtraShips.First, 1);
-        DecodeData.Set(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, 9);
+        DecodeData.Set(SaveKeys.BOSS_RUSH_CRYSTAL_TURN, 9);
         for (int round = 0; round < 2; round++)
         {
             Scenes.Load("ChoseLevel");
@@ -141,7 +141,7 @@ public sealed class PaidEntryTests : IDisposable
         ConnectDuringEvents(server);
         FightWorldBoss();
         Assert.True(GAMESTATE.isWaiting);
-        DecodeData.Set(GAMESTATE.GOLD, 10);
+        DecodeData.Set(SaveKeys.GOLD, 10);
         TestServer.RunUntil(static () => !GAMESTATE.isWaiting);
         TestShip.Run(1);
         Assert.Equal(

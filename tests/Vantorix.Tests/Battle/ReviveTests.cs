@@ -18,9 +18,9 @@ public class ReviveTests
             level,
             before: () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, level);
-                DecodeData.Set(GAMESTATE.GOLD, gold);
-                DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+                DecodeData.Set(SaveKeys.LEVEL, level);
+                DecodeData.Set(SaveKeys.GOLD, gold);
+                DecodeData.Set(SaveKeys.CRYSTAl, crystals);
             }
         );
 
@@ -35,11 +35,11 @@ public class ReviveTests
         Assert.True(free.IsVideo);
         Screen.AcceptRevive(free);
         TestShip.Run(0.2f);
-        Assert.Equal((5000, GameManager.State.Playing), (DecodeData.Get(GAMESTATE.GOLD), GameManager.state));
+        Assert.Equal((5000, GameManager.State.Playing), (DecodeData.Get(SaveKeys.GOLD), GameManager.state));
         ReviveOffer crystals = LoseShip()[0];
         Assert.Equal(new Price(Crystals: 1), crystals.Price);
         Screen.AcceptRevive(crystals);
-        Assert.Equal(9, DecodeData.Get(GAMESTATE.CRYSTAl));
+        Assert.Equal(9, DecodeData.Get(SaveKeys.CRYSTAl));
     }
 
     /// <summary>
@@ -58,8 +58,8 @@ public class ReviveTests
             scene,
             static () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, 100);
-                DecodeData.Set(GAMESTATE.GOLD, 40_000);
+                DecodeData.Set(SaveKeys.LEVEL, 100);
+                DecodeData.Set(SaveKeys.GOLD, 40_000);
             }
         );
         Player.Instance.ClearInvulStatus();
@@ -101,7 +101,7 @@ public class ReviveTests
             scene,
             static () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, 100);
+                DecodeData.Set(SaveKeys.LEVEL, 100);
                 GameManager.revivedInLevel = true;
             }
         );
@@ -117,7 +117,7 @@ public class ReviveTests
     [InlineData("BossRush", "")]
     public void Revive_offer_shows_the_current_wave(string scene, string words)
     {
-        TestBattle.Begin(5, scene, static () => DecodeData.Set(GAMESTATE.LEVEL, 100));
+        TestBattle.Begin(5, scene, static () => DecodeData.Set(SaveKeys.LEVEL, 100));
         LoseShip();
         Assert.Equal(words, UISaveMe.instance!.txtWave.Value);
     }
@@ -228,7 +228,7 @@ public class ReviveTests
         TestShip.Run(1);
         Assert.Equal(
             (100, true, 0),
-            (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count)
+            (DecodeData.Get(SaveKeys.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count)
         );
         GameManager.Instance.EndLostBattle();
         ItemManager.AddPVPEnergy(-ItemManager.GetPVPEnergy());
@@ -248,12 +248,12 @@ public class ReviveTests
         Screen.AcceptRevive(helped with { Energy = energy + 1 });
         Assert.Equal(
             (5000, energy, true),
-            (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
+            (DecodeData.Get(SaveKeys.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
         );
         Screen.AcceptRevive(helped);
         Assert.Equal(
             (3000, energy - 4, false),
-            (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
+            (DecodeData.Get(SaveKeys.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
         );
     }
 
@@ -279,7 +279,7 @@ public class ReviveTests
         answer.button.OnClick.Raise();
         Assert.Equal(
             (4500, 0, false),
-            (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
+            (DecodeData.Get(SaveKeys.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
         );
     }
 
@@ -355,7 +355,7 @@ public class ReviveTests
             "Terra",
             () =>
             {
-                DecodeData.Set(GAMESTATE.LEVEL, 100);
+                DecodeData.Set(SaveKeys.LEVEL, 100);
                 Ships.Own(next + 1);
             }
         );

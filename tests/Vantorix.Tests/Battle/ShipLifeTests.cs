@@ -39,7 +39,7 @@ public class ShipLifeTests
         Assert.StartsWith("Play", Audio.Music);
         new GameObject("Boss").Add<BossMusic>();
         screen.PlayMusicBackground();
-        Assert.Equal(GAMESTATE.MUSIC_BOSS_WORLD, Audio.Music);
+        Assert.Equal(Sounds.MUSIC_BOSS_WORLD, Audio.Music);
     }
 
     [Fact]

@@ -5,13 +5,13 @@ public class BossMinigameTests
     readonly TestShip ship = new();
 
     /// <summary>Read from the save file, because the wallet may still show the amount of an earlier test.</summary>
-    static int Gold => DecodeData.Get(GAMESTATE.GOLD);
+    static int Gold => DecodeData.Get(SaveKeys.GOLD);
 
     public BossMinigameTests()
     {
         Rng.Seed(3);
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.GOLD, 0);
+        DecodeData.Set(SaveKeys.GOLD, 0);
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5.5f);

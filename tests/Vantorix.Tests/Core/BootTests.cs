@@ -35,11 +35,11 @@ public class BootTests
     [Theory]
     [InlineData(MGEncryptedData.CRYPTO_DATA_KEY, null)]
     [InlineData("LatestTime", "3155378975999999999")]
-    [InlineData(GAMESTATE.TIME_WEEKLYQUEST, "9223372036854775807")]
+    [InlineData(SaveKeys.TIME_WEEKLYQUEST, "9223372036854775807")]
     public void Game_starts_despite_a_damaged_value_in_the_save_file(string key, string? value)
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
-        if (key == GAMESTATE.TIME_WEEKLYQUEST)
+        DecodeData.Set(SaveKeys.LEVEL, 20);
+        if (key == SaveKeys.TIME_WEEKLYQUEST)
             MGEncryptedData.SetString(key, value);
         World.Tick();
         Prefs.Save();
@@ -48,7 +48,7 @@ public class BootTests
         Dictionary<string, string?> stored = JsonSerializer.Deserialize<Dictionary<string, string?>>(
             File.ReadAllText(file)
         )!;
-        if (key != GAMESTATE.TIME_WEEKLYQUEST)
+        if (key != SaveKeys.TIME_WEEKLYQUEST)
             stored[key] = value;
         File.WriteAllText(file, JsonSerializer.Serialize(stored));
 

@@ -15,8 +15,8 @@ public sealed class ContinueKeyTests : IDisposable
         TestProfile.Begin();
         TypicalPlayers.SetUpPlayer(level);
         SyncDataUtil.SetNameUser("Pilot");
-        DecodeData.Set(GAMESTATE.GOLD, Gold);
-        DecodeData.Set(GAMESTATE.CRYSTAl, Crystals);
+        DecodeData.Set(SaveKeys.GOLD, Gold);
+        DecodeData.Set(SaveKeys.CRYSTAl, Crystals);
         Input.Backend = hand;
         SingletonObjects.MakePersistent<ContinueKey>("GoOnKey");
     }
@@ -255,8 +255,8 @@ public sealed class ContinueKeyTests : IDisposable
             server.Connect();
             int money = PlayMoney.Balance;
             open();
-            int gold = DecodeData.Get(GAMESTATE.GOLD);
-            int crystals = DecodeData.Get(GAMESTATE.CRYSTAl);
+            int gold = DecodeData.Get(SaveKeys.GOLD);
+            int crystals = DecodeData.Get(SaveKeys.CRYSTAl);
             bool isAsked = Wallet.IsChallenged;
             List<string> pressed = [];
             for (int press = 0; press < 6; press++)
@@ -270,8 +270,8 @@ public sealed class ContinueKeyTests : IDisposable
                 Press(press % 2 == 0 ? Key.Enter : Key.Space);
             }
             if (
-                DecodeData.Get(GAMESTATE.GOLD) < gold
-                || DecodeData.Get(GAMESTATE.CRYSTAl) < crystals
+                DecodeData.Get(SaveKeys.GOLD) < gold
+                || DecodeData.Get(SaveKeys.CRYSTAl) < crystals
                 || PlayMoney.Balance < money
                 || Wallet.IsChallenged != isAsked
             )

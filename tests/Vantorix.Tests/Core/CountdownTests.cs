@@ -271,7 +271,7 @@ public sealed class CountdownTests : IDisposable
             "resting boss",
             "ChoseLevel",
             static () => UIChooseLevel.instance!.btnBoss.Click(),
-            static _ => BossRecord.Win(DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsPerBoss, 1)
+            static _ => BossRecord.Win(DecodeData.Get(SaveKeys.LEVEL_BOSS) / BossRecord.LevelsPerBoss, 1)
         ),
         ("free gold", "Home", static () => DialogShop.Show(0, true, null), static _ => ShopGifts.Gold.Watched()),
         (

@@ -66,13 +66,13 @@ public class EncryptionStatusTests
         using TestServer remote = new();
         remote.Connect();
         server = (isAnswered, false);
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         for (int saves = 0; saves < 2; saves++)
         {
             bool? isTaken = null;
             SyncGameManager.Instance.SaveData((_, taken) => isTaken = taken, SendSaveReason.Win);
             TestServer.RunUntil(() => isTaken != null && !ServerLink.HasPendingResponses);
-            Assert.Equal((true, 30), (isTaken, DecodeData.Get(GAMESTATE.LEVEL)));
+            Assert.Equal((true, 30), (isTaken, DecodeData.Get(SaveKeys.LEVEL)));
         }
         Assert.Equal(isAnswered == null, SentRequests.Count == 1);
         Assert.Equal((false, false), (SyncGameManager.IsChoosingOrEnding, DialogConfirm.hasInstance));

@@ -26,7 +26,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         TrustedTime.utcDif = 0;
         GameStart.Register();
         ItemManager.InitInstance();
-        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        DecodeData.Set(SaveKeys.LEVEL, 40);
         DeviceClock.SystemClock = static () => Midnight.AddMinutes(-1);
     }
 
@@ -97,7 +97,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
         UniverseXManager.AddXEnergy(-UniverseXManager.XEnergy, TransactionSource.None, null);
-        DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, 0);
+        DecodeData.Set(SaveKeys.X_WATCH_X_ENERGY_REMAIN, 0);
         UIWatchAds shop = GameObject.FindFirst<UIUniverseX>()!.shop;
         shop.Show();
         string[] before = ReadScreen();

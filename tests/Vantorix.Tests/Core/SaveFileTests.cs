@@ -27,7 +27,7 @@ public class SaveFileTests
         MGEncryptedData.SetString("text", "Zażółć 漢字 \"\n");
         MGEncryptedData.SetDouble("double", Math.PI);
         MGEncryptedData.SetBool("bool", true);
-        DecodeData.Set(GAMESTATE.GOLD, 2_000_000_000);
+        DecodeData.Set(SaveKeys.GOLD, 2_000_000_000);
         RunFrames(1);
         TestProfile.Restart();
         Assert.Equal(
@@ -38,7 +38,7 @@ public class SaveFileTests
                 MGEncryptedData.GetString("text"),
                 MGEncryptedData.GetDouble("double"),
                 MGEncryptedData.GetBool("bool"),
-                DecodeData.Get(GAMESTATE.GOLD)
+                DecodeData.Get(SaveKeys.GOLD)
             )
         );
     }
@@ -85,7 +85,7 @@ public class SaveFileTests
         GameManager.state = GameManager.State.Playing;
         try
         {
-            DecodeData.Set(GAMESTATE.CRYSTAl, 12);
+            DecodeData.Set(SaveKeys.CRYSTAl, 12);
             RunFrames(2);
             Assert.Equal(before, Blob);
             World.Quit();
@@ -95,7 +95,7 @@ public class SaveFileTests
             GameManager.state = GameManager.State.StartGame;
         }
         TestProfile.Restart();
-        Assert.Equal(12, DecodeData.Get(GAMESTATE.CRYSTAl));
+        Assert.Equal(12, DecodeData.Get(SaveKeys.CRYSTAl));
     }
 
     [Fact]
@@ -174,18 +174,18 @@ public class SaveFileTests
     public void Changing_the_crystals_also_updates_the_stored_copy_of_the_server_value()
     {
         ProfileCacheConfig config = UpdateProfileBehaviour.config;
-        DecodeData.Set(GAMESTATE.CRYSTAl, 100);
+        DecodeData.Set(SaveKeys.CRYSTAl, 100);
         config.sOW = true;
         config.sHW = false;
         try
         {
-            DecodeData.Set(GAMESTATE.CRYSTAl, 40);
+            DecodeData.Set(SaveKeys.CRYSTAl, 40);
             Assert.Equal(
                 (40, 40),
-                (DecodeData.Get(GAMESTATE.CRYSTAl), DecodeData.Get(DecodeData.PFON + GAMESTATE.CRYSTAl))
+                (DecodeData.Get(SaveKeys.CRYSTAl), DecodeData.Get(DecodeData.PFON + SaveKeys.CRYSTAl))
             );
-            DecodeData.Set(GAMESTATE.CRYSTAl, 120);
-            Assert.Equal((120, 120), (DecodeData.Get(GAMESTATE.CRYSTAl), DecodeData.Profile_Get(GAMESTATE.CRYSTAl, 1)));
+            DecodeData.Set(SaveKeys.CRYSTAl, 120);
+            Assert.Equal((120, 120), (DecodeData.Get(SaveKeys.CRYSTAl), DecodeData.Profile_Get(SaveKeys.CRYSTAl, 1)));
         }
         finally
         {

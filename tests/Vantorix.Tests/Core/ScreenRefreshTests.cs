@@ -49,8 +49,8 @@ public sealed class ScreenRefreshTests : IDisposable
         ItemManager.countGoHome = 1;
         HomeController.CheckDailyGift(isHere: false);
         UnclaimedRewards.TakeGift();
-        DecodeData.Set(GAMESTATE.GOLD, 900_000);
-        DecodeData.Set(GAMESTATE.CRYSTAl, 9000);
+        DecodeData.Set(SaveKeys.GOLD, 900_000);
+        DecodeData.Set(SaveKeys.CRYSTAl, 9000);
         foreach (
             TypeRewardAll thing in new[]
             {

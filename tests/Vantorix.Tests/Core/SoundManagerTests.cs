@@ -67,8 +67,8 @@ public class SoundManagerTests
             2,
             CountNewVoices(() =>
             {
-                sounds.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
-                sounds.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
+                sounds.PlaySoundUI(Sounds.SOUND_DAILY_SUCCESS);
+                sounds.PlaySoundUI(Sounds.SOUND_DAILYTASK_START);
             })
         );
         Tick(10);
@@ -76,7 +76,7 @@ public class SoundManagerTests
             0,
             CountNewVoices(() =>
             {
-                sounds.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+                sounds.PlaySoundUI(Sounds.SOUND_DAILYTASK_SUCCESS);
                 World.Tick();
             })
         );

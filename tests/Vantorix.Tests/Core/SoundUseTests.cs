@@ -40,7 +40,7 @@ public partial class SoundUseTests
                 .Where(static line => line is ["sound", _])
                 .Select(static line => line[1]),
         ];
-        string[] known = [GAMESTATE.SOUND_DANGER, GAMESTATE.SOUND_BOSS_WORLD];
+        string[] known = [Sounds.SOUND_DANGER, Sounds.SOUND_BOSS_WORLD];
         Assert.Equal(
             known.Order(),
             Lines("Sounds/Names")

@@ -98,12 +98,12 @@ public class DebugPanelTests
     public void Item_command_grants_only_valid_names_and_amounts_and_the_sales_preview_changes_no_data()
     {
         Open();
-        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        DecodeData.Set(SaveKeys.LEVEL, 60);
         foreach (
             string text in new[] { "crystal 30", "SKIN_SHIP_53", "CRYSTALS 5", "crystal -5", "crystal five", "7 7", "" }
         )
             MGDebugHotkey.Give(text);
-        Assert.Equal((30, true), (DecodeData.Get(GAMESTATE.CRYSTAl), Rewards.Owned(TypeRewardAll.SKIN_SHIP_53) > 0));
+        Assert.Equal((30, true), (DecodeData.Get(SaveKeys.CRYSTAl), Rewards.Owned(TypeRewardAll.SKIN_SHIP_53) > 0));
         string before = MGEncryptedData.GetDataString();
         MGDebugHotkey.LogSales(100);
         Assert.Equal(before, MGEncryptedData.GetDataString());
@@ -113,7 +113,7 @@ public class DebugPanelTests
     public void Buttons_complete_the_weekly_missions_and_restore_the_turns_of_the_wheel_and_the_matrix()
     {
         MGDebugHotkey panel = Open();
-        DecodeData.Set(GAMESTATE.LEVEL, OnlineQuestManager.FirstLevel);
+        DecodeData.Set(SaveKeys.LEVEL, OnlineQuestManager.FirstLevel);
         ItemManager.UseSpinRemainToday();
         MatrixBoard.RenewIfDue();
         MatrixBoard.PaidTurns = 0;

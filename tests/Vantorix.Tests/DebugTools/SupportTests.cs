@@ -12,7 +12,7 @@ public class SupportTests
     [Fact]
     public void Save_data_sent_by_a_player_can_be_decompressed_and_its_log_extracted()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        DecodeData.Set(SaveKeys.LEVEL, 5);
         UpdateProfileBehaviour.instance.OnClaimGiftCode("A \"B\" \\ C", "token");
         World.Tick();
         UpdateProfileMessage told = UpdateProfileBehaviour.instance.Unsent.Single();
@@ -70,35 +70,35 @@ public class SupportTests
     [Fact]
     public void Replaced_save_and_current_save_can_be_swapped_back_and_forth()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         SaveBackup.Keep();
         MGEncryptedData.DeleteAll(false);
-        Assert.Equal(0, DecodeData.Get(GAMESTATE.LEVEL));
+        Assert.Equal(0, DecodeData.Get(SaveKeys.LEVEL));
         Assert.True(SaveBackup.Restore());
-        Assert.Equal(30, DecodeData.Get(GAMESTATE.LEVEL));
+        Assert.Equal(30, DecodeData.Get(SaveKeys.LEVEL));
         Assert.True(SaveBackup.Restore());
-        Assert.Equal(0, DecodeData.Get(GAMESTATE.LEVEL));
+        Assert.Equal(0, DecodeData.Get(SaveKeys.LEVEL));
     }
 
     [Fact]
     public void Unreadable_pasted_save_changes_neither_the_current_save_nor_the_backup()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         Assert.True(SaveBackup.Replace("{}"));
         Assert.False(SaveBackup.Replace("no data"));
         Assert.True(SaveBackup.Restore());
-        Assert.Equal(30, DecodeData.Get(GAMESTATE.LEVEL));
+        Assert.Equal(30, DecodeData.Get(SaveKeys.LEVEL));
     }
 
     /// <summary>Declining a new device id must not overwrite the backup with the current save.</summary>
     [Fact]
     public void Backup_is_replaced_only_when_a_new_game_actually_begins()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         SyncGameManager.CreateNewGame(null);
         new GameObject("Menu").Add<MGSecretManager>().OnClick_GenDeviceId();
         Assert.True(SaveBackup.Restore());
-        Assert.Equal(30, DecodeData.Get(GAMESTATE.LEVEL));
+        Assert.Equal(30, DecodeData.Get(SaveKeys.LEVEL));
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public class SupportTests
     {
         MGEncryptedData.SetInt("BigGoldInt", 7);
         MGEncryptedData.SetFloat("goldPart", 1.5f);
-        DecodeData.Set(GAMESTATE.GOLD, 100);
+        DecodeData.Set(SaveKeys.GOLD, 100);
         MGDataEditor editor = DevWindow.Open<MGDataEditor>();
         Assert.Empty(editor.fields);
         editor.Search("GOLD");
@@ -130,7 +130,7 @@ public class SupportTests
             (
                 MGEncryptedData.encData!.ints.GetValueOrDefault("BigGoldInt"),
                 MGEncryptedData.GetFloat("goldPart"),
-                DecodeData.Get(GAMESTATE.GOLD)
+                DecodeData.Get(SaveKeys.GOLD)
             );
         MGDataEditorField Row(string key) => editor.fields.Find(f => f.Key == key)!;
     }

@@ -180,7 +180,7 @@ public class ExpertItemTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         MGEncryptedData.SetString(
-            GAMESTATE.EXPERT_ITEM,
+            SaveKeys.EXPERT_ITEM,
             """[{"id":1,"name":"a","type":2,"shipUsing":0,"slotUsing":0},{"id":"x"},{"id":3,"name":"b","type":0,"shipUsing":4,"slotUsing":1}]"""
         );
         Inventory.LoadDataInventory();
@@ -194,7 +194,7 @@ public class ExpertItemTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + 1, 3);
+        DecodeData.Set(SaveKeys.EXPERT_RANK_SHIP + 1, 3);
         ItemExpert moved = new()
         {
             id = (int)ExpertItemId.Amplifier,

@@ -12,7 +12,7 @@ public class MatrixTests
     [Fact]
     public void Prizes_of_ten_turns_are_granted_even_if_the_game_ends_before_they_are_shown()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        DecodeData.Set(SaveKeys.LEVEL, 40);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 180, TransactionSource.None, null);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
@@ -212,7 +212,7 @@ public class MatrixTests
     {
         MatrixBoard.RenewIfDue();
         DateTime now = TrustedTime.Instance.Now;
-        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, now.AddMinutes(60 - minutesLater));
+        ItemManager.WriteTimestamp(SaveKeys.COUNT_DOWN_MATRIX, now.AddMinutes(60 - minutesLater));
         Assert.Equal(isNew, MatrixBoard.RenewIfDue());
     }
 

@@ -105,7 +105,7 @@ public class ChestTests
     [Fact]
     public void Wallet_does_not_reveal_the_contents_of_a_chest_before_they_are_shown()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        DecodeData.Set(SaveKeys.LEVEL, 15);
         Scenes.Load("Home");
         TestShip.Run(0.5f);
         SpinController.Show(SpinController.Type.Chest);
@@ -119,6 +119,6 @@ public class ChestTests
         TestShip.Run(0.9f);
         Assert.Equal(before, Wallet.Instance.txtGold.Value);
         TestShip.Run(2.5f);
-        Assert.Equal(Localizer.Number(DecodeData.Get(GAMESTATE.GOLD)), Wallet.Instance.txtGold.Value);
+        Assert.Equal(Localizer.Number(DecodeData.Get(SaveKeys.GOLD)), Wallet.Instance.txtGold.Value);
     }
 }

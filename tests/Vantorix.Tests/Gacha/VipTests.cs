@@ -40,7 +40,7 @@ public class VipTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        DecodeData.Set(SaveKeys.LEVEL, 20);
         ItemManager.SetVip(vip, VipLevels.Last);
         return BenefitValues.ToDictionary(static row => row.Key, static row => row.Value());
     }
@@ -74,7 +74,7 @@ public class VipTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.VIP, 5);
+        DecodeData.Set(SaveKeys.VIP, 5);
         UIWelcomePaid.Instance.ShowOnTop();
         World.Tick();
         Assert.Equal(Sprite.Load("icons/vip-5"), UIWelcomePaid.Instance.imgVip.Sprite);
@@ -103,13 +103,13 @@ public class VipTests
         );
         // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises
         // the price of talents.
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        DecodeData.Set(SaveKeys.LEVEL, 20);
         Assert.Equal((false, true), (FeatureCards.TryGiveFirstCard(), FeatureCards.TryGiveFirstCard()));
         Assert.Equal(
-            (ItemManager.TalentOfCard(GAMESTATE.CARD_SHIELD_TIME, 1).Level, 0),
+            (ItemManager.TalentOfCard(SaveKeys.CARD_SHIELD_TIME, 1).Level, 0),
             (ItemManager.GetTalentLevel(TalentID.SHIELD_TIME), ItemManager.GetTalentUpgraded())
         );
-        DecodeData.Set(GAMESTATE.VIP, Level + 1);
+        DecodeData.Set(SaveKeys.VIP, Level + 1);
         Assert.True(VipLevels.CanClaim(Level + 1));
         VipLevels.Claim(Level + 1);
         Assert.False(VipLevels.CanClaim(Level + 1));
@@ -127,7 +127,7 @@ public class VipTests
         TestShip.Run(1);
         UICards.Show();
         TestShip.Run(0.5f);
-        CardCell card = GameObject.FindAll<CardCell>().Single(static cell => cell.Key == GAMESTATE.CARD_SLOW_BULLET);
+        CardCell card = GameObject.FindAll<CardCell>().Single(static cell => cell.Key == SaveKeys.CARD_SLOW_BULLET);
         Assert.True(card.picture.Effects.Grey > 0);
         BuyOver(WithCard);
         Assert.Equal(0, card.picture.Effects.Grey);

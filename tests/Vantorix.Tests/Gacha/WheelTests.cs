@@ -18,7 +18,7 @@ public class WheelTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         foreach (TypeChest kind in hasChests ? [] : Chests.Kinds)
             Chests.OpenForVideo(kind);
         ItemManager.secFreeSpin = secondsToWait;
@@ -63,7 +63,7 @@ public class WheelTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        DecodeData.Set(SaveKeys.LEVEL, 15);
         Scenes.Load("Home");
         TestShip.Run(0.5f);
         SpinController.Show();
@@ -97,7 +97,7 @@ public class WheelTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+        DecodeData.Set(SaveKeys.CRYSTAl, crystals);
         Assert.Equal(chance, ShipWheel.Chance);
         Rng.Seed(7);
         int wins = Enumerable
@@ -111,7 +111,7 @@ public class WheelTests
                 return hasWon;
             });
         Assert.Equal(chance, wins / 4000f, 0.02f);
-        Assert.Equal(crystals, DecodeData.Get(GAMESTATE.CRYSTAl));
+        Assert.Equal(crystals, DecodeData.Get(SaveKeys.CRYSTAl));
     }
 
     [Theory]
@@ -121,12 +121,12 @@ public class WheelTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
-        DecodeData.Set(GAMESTATE.GOLD, ShipWheel.TurnPrice);
+        DecodeData.Set(SaveKeys.CRYSTAl, crystals);
+        DecodeData.Set(SaveKeys.GOLD, ShipWheel.TurnPrice);
         SpinNewSpaceShip.Show();
         TestShip.Run(0.5f);
         SpinNewSpaceShip.Instance.btnAdd.OnClick.Raise();
-        Assert.Equal((turns, (1 - turns) * ShipWheel.TurnPrice), (ShipWheel.Turns, DecodeData.Get(GAMESTATE.GOLD)));
+        Assert.Equal((turns, (1 - turns) * ShipWheel.TurnPrice), (ShipWheel.Turns, DecodeData.Get(SaveKeys.GOLD)));
     }
 
     [Theory]
@@ -136,7 +136,7 @@ public class WheelTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         UISpinEndless.Show(null);
         TestShip.Run(0.5f);
         Assert.Equal(
@@ -259,7 +259,7 @@ public class WheelTests
             UIRewardAll.instance.ClickClaim();
             TestShip.Run(2);
         }
-        Assert.Equal((2, false), (MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS), UISpinEndgame.IsDue));
+        Assert.Equal((2, false), (MGEncryptedData.GetInt(SaveKeys.SPIN_ENDGAME_SUCCESS), UISpinEndgame.IsDue));
     }
 
     [Fact]
@@ -298,7 +298,7 @@ public class WheelTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        DecodeData.Set(SaveKeys.LEVEL, 15);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
         ItemManager.isSpinEvent = true;

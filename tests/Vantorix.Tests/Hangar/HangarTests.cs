@@ -15,15 +15,15 @@ public class HangarTests
 
     static void Give(int gold = 0, int crystals = 0, int pieces = 0, int orbs = 0, int stones = 0, int kind = 1)
     {
-        DecodeData.Set(GAMESTATE.GOLD, gold);
-        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
-        DecodeData.Set(GAMESTATE.PIECE, pieces);
-        DecodeData.Set(GAMESTATE.OVERLOAD_BALL, orbs);
-        DecodeData.Set(GAMESTATE.EVOLVE_STONE + kind, stones);
+        DecodeData.Set(SaveKeys.GOLD, gold);
+        DecodeData.Set(SaveKeys.CRYSTAl, crystals);
+        DecodeData.Set(SaveKeys.PIECE, pieces);
+        DecodeData.Set(SaveKeys.OVERLOAD_BALL, orbs);
+        DecodeData.Set(SaveKeys.EVOLVE_STONE + kind, stones);
     }
 
     static string BalanceText(int kind) =>
-        $"{DecodeData.Get(GAMESTATE.GOLD)} {DecodeData.Get(GAMESTATE.CRYSTAl)} {ItemManager.GetPiece()} {RushState.GetOverloadBall()} {ItemManager.GetEvolveStone(kind)}";
+        $"{DecodeData.Get(SaveKeys.GOLD)} {DecodeData.Get(SaveKeys.CRYSTAl)} {ItemManager.GetPiece()} {RushState.GetOverloadBall()} {ItemManager.GetEvolveStone(kind)}";
 
     static HangarScreen Open(int ship)
     {
@@ -69,7 +69,7 @@ public class HangarTests
     )
     {
         Own(ship);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, power);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + ship, power);
         Give(gold, crystals, pieces, 0, stones, ShipPrices.StoneKind(ship));
         HangarScreen hub = Open(ship);
         // The second click comes while the upgrade effect is still playing.
@@ -96,7 +96,7 @@ public class HangarTests
                     Run(0.4f);
                 }
                 Run(1);
-                return (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl));
+                return (DecodeData.Get(SaveKeys.GOLD), DecodeData.Get(SaveKeys.CRYSTAl));
             }),
         ];
         Input.Backend = null;
@@ -114,7 +114,7 @@ public class HangarTests
         int crystals
     )
     {
-        DecodeData.Set((isLimit ? GAMESTATE.LIMIT_POWER2 : GAMESTATE.POWER_UP_SHIP2) + 1, level);
+        DecodeData.Set((isLimit ? SaveKeys.LIMIT_POWER2 : SaveKeys.POWER_UP_SHIP2) + 1, level);
         Give(gold, crystals, stones: 99);
         HangarScreen hub = Open(1);
         Assert.Equal(
@@ -182,7 +182,7 @@ public class HangarTests
         int rank = Inventory.GetUnlockRank(1);
         UIInventory.Instance.btnRank.Click();
         UIInventory.Instance.btnRank.Click();
-        Assert.Equal((rank + 1, 500_000 - first.Gold), (Inventory.GetUnlockRank(1), DecodeData.Get(GAMESTATE.GOLD)));
+        Assert.Equal((rank + 1, 500_000 - first.Gold), (Inventory.GetUnlockRank(1), DecodeData.Get(SaveKeys.GOLD)));
         Run(0.6f);
         UIInventory.Instance.btnRank.Click();
         Assert.Equal(rank + 2, Inventory.GetUnlockRank(1));
@@ -228,7 +228,7 @@ public class HangarTests
         const int Ship = 3;
         Open(Ship);
         ExpertItemId wanted = ItemManager.ReadyExpertItems[5];
-        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + Ship, GameNumbers.MAX_EXPERT_RANK);
+        DecodeData.Set(SaveKeys.EXPERT_RANK_SHIP + Ship, GameNumbers.MAX_EXPERT_RANK);
         UIInventory.Instance.Show(Ship, wanted);
         Run(0.5f);
         UIInventory.Instance.slots[1].button.Click();
@@ -269,7 +269,7 @@ public class HangarTests
     {
         const int Best = 5;
         Own(Best);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + Best, 20);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + Best, 20);
         Give(gold: UpgradeWP.NextPrices(2).First().Gold);
         QuestDestinations.To(GoSceneQuest.Upgrade)!();
         Run(2);
@@ -285,11 +285,11 @@ public class HangarTests
         Own(Best);
         Give(crystals: RentedShip.PriceOfDay);
         Assert.Equal(lent > 0, RentedShip.TryRent(lent, forDay: true));
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
-        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 9);
+        DecodeData.Set(SaveKeys.LEVEL, 20);
+        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 9);
         MGEncryptedData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.ArrangeShip);
         MGEncryptedData.SetInt("TimeSale", TrustedTime.Instance.Now.DayOfYear);
-        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, TrustedTime.Instance.Now.AddHours(1));
+        ItemManager.WriteTimestamp(SaveKeys.SALE_PACK_TIME, TrustedTime.Instance.Now.AddHours(1));
         Give();
         QuestDestinations.To(GoSceneQuest.Upgrade)!();
         Run(2);
@@ -317,7 +317,7 @@ public class HangarTests
     {
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.German);
         HangarScreen hub = Open(1);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 30);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, 30);
         hub.UpdateCP(false);
         Assert.Matches(@"^\+\d{1,3}\.\d{3}$", hub.txtGain.Value);
     }
@@ -325,7 +325,7 @@ public class HangarTests
     [Fact]
     public void Promotion_allows_power_upgrades_beyond_level_30()
     {
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 30);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, 30);
         Give(crystals: 25, orbs: 21, stones: 10);
         HangarScreen hub = Open(1);
         hub.upgradePower.ClickUpgrade();
@@ -353,7 +353,7 @@ public class HangarTests
         {
             if (ship > 10)
                 Own(source);
-            DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + source, 2);
+            DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + source, 2);
         }
         Give(gold, crystals, pieces);
         HangarScreen hub = Open(ship);
@@ -376,8 +376,8 @@ public class HangarTests
         int left
     )
     {
-        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 2, limit);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, power);
+        DecodeData.Set(SaveKeys.LIMIT_POWER2 + 2, limit);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 2, power);
         Give(stones: stones, kind: 2);
         Open(2).uiUpgrade.ClickEvolve();
         Assert.Equal((stage, left), (ItemManager.GetShipUnlockEvolve(2), ItemManager.GetEvolveStone(2)));
@@ -386,7 +386,7 @@ public class HangarTests
     [Fact]
     public void Switching_ships_quickly_does_not_show_the_halo_of_an_evolved_ship_on_another_one()
     {
-        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 2, 1);
+        DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + 2, 1);
         HangarScreen hub = Open(2);
         Run(0.65f);
         hub.ClickSpaceship(1);
@@ -456,11 +456,11 @@ public class HangarTests
         hub.uiUpgrade.skins.ClickUpgradeSkin();
         Assert.Equal(
             (level, hasShip ? 0 : cost.Gold),
-            (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD))
+            (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(SaveKeys.GOLD))
         );
         if (!hasShip)
             ConfirmDialog();
-        Assert.Equal((1, 0), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD)));
+        Assert.Equal((1, 0), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(SaveKeys.GOLD)));
     }
 
     /// <summary>
@@ -486,7 +486,7 @@ public class HangarTests
     public void Merged_skin_shows_its_two_source_skins_and_greys_out_the_missing_one()
     {
         const int Ship = 3;
-        DecodeData.Set($"{GAMESTATE.SKIN}{Ship}{Skins.MergedFrom(Ship)[0]}", 1);
+        DecodeData.Set($"{SaveKeys.SKIN}{Ship}{Skins.MergedFrom(Ship)[0]}", 1);
         SkinController skins = Open(Ship).uiUpgrade.skins;
         skins.ShowSkin(Skins.Merged);
         Assert.Equal(
@@ -572,7 +572,7 @@ public class HangarTests
     )
     {
         Give(gold, pieces: pieces);
-        DecodeData.Set(GAMESTATE.TICKET, tickets);
+        DecodeData.Set(SaveKeys.TICKET, tickets);
         UIUpgradeShip screen = Open(1).uiUpgrade;
         screen.ShowTab(UIUpgradeShip.DroneTab);
         screen.drones.Select(drone);
@@ -582,7 +582,7 @@ public class HangarTests
             (level, left),
             (
                 Drones.IsOwned(drone) ? Drones.Level(drone, 0) : -1,
-                $"{DecodeData.Get(GAMESTATE.GOLD)} {ItemManager.GetTicketMiniship()} {ItemManager.GetPiece()}"
+                $"{DecodeData.Get(SaveKeys.GOLD)} {ItemManager.GetTicketMiniship()} {ItemManager.GetPiece()}"
             )
         );
     }
@@ -636,7 +636,7 @@ public class HangarTests
         ConfirmDialog();
         Assert.Equal(
             (100, 1, true),
-            (DecodeData.Get(GAMESTATE.GOLD), ExtraShips.Stock(2), UIDialogFusion.Instance.luck[0].isChosen)
+            (DecodeData.Get(SaveKeys.GOLD), ExtraShips.Stock(2), UIDialogFusion.Instance.luck[0].isChosen)
         );
     }
 
@@ -681,7 +681,7 @@ public class HangarTests
     public void Red_dot_for_golden_ships_leads_to_a_key_that_can_be_made_and_disappears_once_it_is_made(int shown)
     {
         Own(shown);
-        DecodeData.Set(GAMESTATE.LEVEL, 45);
+        DecodeData.Set(SaveKeys.LEVEL, 45);
         HextechManager.AddHextechKeyPiece(HextechWorkshop.PiecesPerKey, TransactionSource.Cheat, null);
         HangarOptions side = Open(shown).uiUpgrade.side;
         Assert.True(side.btnGolden.CanBeClicked(0) && side.notiGolden.ActiveSelf);
@@ -703,8 +703,8 @@ public class HangarTests
         bool calls
     )
     {
-        DecodeData.Set(GAMESTATE.LEVEL, level);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 15);
+        DecodeData.Set(SaveKeys.LEVEL, level);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, 15);
         Give(crystals: crystals);
         Assert.Equal(calls, UpgradeWP.CanUpgrade(1));
         Assert.Equal(calls, Open(1).upgradePower.card.txtSavings.Value == "");
@@ -735,7 +735,7 @@ public class HangarTests
     {
         const int Wanted = 3;
         TypicalPlayers.SetUpPlayer(180);
-        DecodeData.Set(GAMESTATE.LEVEL_HERO, reached);
+        DecodeData.Set(SaveKeys.LEVEL_HERO, reached);
         Scenes.Load("Upgrade");
         Run(0.2f);
         StoneGuide.ShowSources(new(Stones: 1, StoneKind: Wanted));
@@ -752,9 +752,9 @@ public class HangarTests
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 0);
         CombatPowerManager power = new();
         Assert.Equal(34000, power.CalculateTotalCP());
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 10);
-        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 1, 5);
-        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 1, 1);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, 10);
+        DecodeData.Set(SaveKeys.LIMIT_POWER2 + 1, 5);
+        DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + 1, 1);
         ItemManager.SetSuperWing(3, 1);
         // Ship 1 counts 18,500: once as the first ship, once as the best one, and a tenth in the sum of all ships.
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotalCP());

@@ -266,8 +266,8 @@ public class PilotTests : IDisposable
         PilotManager.SetPilotUsing(Pilot);
         Assert.True(ItemManager.TryPayEnergy(5));
         PilotManager.AddPilotEnergy(Pilot, energy - PilotManager.GetPilotEnergy(Pilot), 0);
-        DecodeData.Set(GAMESTATE.LEVEL, GameManager.levelScene = Level);
-        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + Level, 0);
+        DecodeData.Set(SaveKeys.LEVEL, GameManager.levelScene = Level);
+        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + Level, 0);
         UILoadout.Instance.Show(false);
         World.Tick();
         string promised = UILoadout.Instance.txtGoldAward.Value;
@@ -354,7 +354,7 @@ public class PilotTests : IDisposable
         Own(21);
         PilotManager.SetPilotUsing(21);
         PilotManager.AddPilotEnergy(21, -43, 0);
-        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        DecodeData.Set(SaveKeys.LEVEL, 40);
         Scenes.Load(scene);
         World.Tick();
         World.Tick();
@@ -370,7 +370,7 @@ public class PilotTests : IDisposable
         foreach (int pilot in new[] { 21, 1 })
         {
             PilotManager.AddPilotEnergy(pilot, -48, 0);
-            ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, TrustedTime.Instance.Now.AddDays(-3));
+            ItemManager.WriteTimestamp(SaveKeys.PILOT_TIME_REGEN + pilot, TrustedTime.Instance.Now.AddDays(-3));
         }
         Assert.True(ItemManager.TryPayEnergy(10));
         Assert.Equal(
@@ -393,7 +393,7 @@ public class PilotTests : IDisposable
         PilotManager.AddPilotEnergy(21, -48, 0);
         SavedEndlessRun.Lives = 3;
         SavedEndlessRun.Exists = true;
-        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        DecodeData.Set(SaveKeys.LEVEL, 40);
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
         ItemManager.isActivePilot = false;

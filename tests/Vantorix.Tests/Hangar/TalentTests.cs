@@ -27,14 +27,14 @@ public class TalentTests
     public void Each_player_level_allows_one_talent_upgrade_which_is_saved_before_its_animation_ends()
     {
         int price = ItemManager.GetTalentUpgradeCost();
-        DecodeData.Set(GAMESTATE.GOLD, 100000);
+        DecodeData.Set(SaveKeys.GOLD, 100000);
         TalentManager screen = Open();
         screen.ClickUpgrade();
         screen.ClickUpgrade();
         // The game closes while the highlight is still running.
         Run(0.5f);
         TestProfile.Restart();
-        Assert.Equal((1, 100000 - price), (ItemManager.GetTalentUpgraded(), DecodeData.Get(GAMESTATE.GOLD)));
+        Assert.Equal((1, 100000 - price), (ItemManager.GetTalentUpgraded(), DecodeData.Get(SaveKeys.GOLD)));
         // The player is at level 1, which allows only one upgrade.
         Open().ClickUpgrade();
         Assert.Equal(1, ItemManager.GetTalentUpgraded());
@@ -177,17 +177,17 @@ public class TalentTests
         int level
     )
     {
-        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+        DecodeData.Set(SaveKeys.CRYSTAl, crystals);
         for (int passed = 1; passed <= stars / 3 + 1; passed++)
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, Math.Clamp(stars - 3 * (passed - 1), 0, 3));
-        DecodeData.Set(GAMESTATE.LEVEL, 50);
+            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + passed, Math.Clamp(stars - 3 * (passed - 1), 0, 3));
+        DecodeData.Set(SaveKeys.LEVEL, 50);
         for (int talent = 0; talent < 12; talent++)
             ItemManager.SetTalentLevel((TalentID)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
         Open().ClickSelectTalent((int)TalentID.POWER_UP);
         UITalentPowerUp.Instance.ClickUpgrade();
         Assert.Equal(
             (level, crystals - 150 * level),
-            (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(GAMESTATE.CRYSTAl))
+            (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(SaveKeys.CRYSTAl))
         );
     }
 }

@@ -24,7 +24,7 @@ public class TechTests
     [Fact]
     public void Levels_beyond_the_promotion_earn_tech_cores_and_the_home_screen_recalculates_their_number()
     {
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 3, 35);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 3, 35);
         ItemManager.SetPowerSkinShip(2, 1, 12);
         OpenHomeScreen();
         Assert.Equal(7, TechManager.GetTechPoint());
@@ -37,7 +37,7 @@ public class TechTests
         Assert.Equal((energy + 5, 3), (GameNumbers.MAX_ENERGY_TIME, TechManager.GetTechPoint()));
         Assert.Equal(3.3f, TechManager.GetTechStat(TechID.SHIP_DAMAGE), 1e-4f);
 
-        MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 500);
+        MGEncryptedData.SetInt(SaveKeys.TECH_POINTS, 500);
         OpenHomeScreen();
         Assert.Equal(3, TechManager.GetTechPoint());
     }
@@ -45,7 +45,7 @@ public class TechTests
     [Fact]
     public void Double_click_on_a_tech_upgrades_it_once_and_a_later_click_upgrades_it_again()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, TechManager.UnlockLevel);
+        DecodeData.Set(SaveKeys.LEVEL, TechManager.UnlockLevel);
         TechManager.AddCores(5);
         GameStart.Register();
         Scenes.Load("Card");
@@ -69,7 +69,7 @@ public class TechTests
         // Without cores, the upgrade button is grey.
         Image look = tree.btnUpgrade.GameObject.Get<Image>()!;
         Assert.Equal(0, look.Effects.Grey);
-        MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 0);
+        MGEncryptedData.SetInt(SaveKeys.TECH_POINTS, 0);
         GameObject.FindAll<UITechItem>().First(static item => item.GameObject.Name == "Tech0").button.Click();
         Assert.True(look.Effects.Grey > 0);
     }
@@ -83,7 +83,7 @@ public class TechTests
     {
         GameManager battle = TestBattle.Begin(
             12,
-            before: static () => MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + TechID.CRITICAL_RATE, 500)
+            before: static () => MGEncryptedData.SetFloat(SaveKeys.TECH_STATS + TechID.CRITICAL_RATE, 500)
         );
         Assert.Equal(1, battle.mod_RuptureChance.total, 1e-4f);
         battle.mod_RuptureChance.Check(1);
@@ -93,7 +93,7 @@ public class TechTests
     [Fact]
     public void Debug_command_completes_the_tech_tree_for_free_and_can_undo_it()
     {
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 3, 35);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 3, 35);
         OpenHomeScreen();
         Assert.True(TechManager.TryUpgrade(Node(0)));
         int energy = GameNumbers.MAX_ENERGY_TIME;
@@ -115,7 +115,7 @@ public class TechTests
     public void Tech_cores_from_skins_and_gifts_are_still_there_after_a_restart()
     {
         ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
-        DecodeData.Set($"{GAMESTATE.SKIN_DRONE_POWER}1{Drones.SkinCount}", 13);
+        DecodeData.Set($"{SaveKeys.SKIN_DRONE_POWER}1{Drones.SkinCount}", 13);
         OpenHomeScreen();
         Assert.Equal(6, TechManager.GetTechPoint());
         Rewards.Grant(TypeRewardAll.TECH_CORE, 4, TransactionSource.GiftCode, null);

@@ -142,7 +142,7 @@ public partial class UpgradeEffectTests
             {
                 TypicalPlayers.SetUpPlayer(60);
                 foreach (TalentID talent in Enum.GetValues<TalentID>())
-                    DecodeData.Set(GAMESTATE.TALENT_LEVEL + talent, 0);
+                    DecodeData.Set(SaveKeys.TALENT_LEVEL + talent, 0);
                 ItemManager.isActivePilot = false;
                 PilotManager.ResetPilotIndex();
                 train();
@@ -176,7 +176,7 @@ public partial class UpgradeEffectTests
             foreach (int level in new[] { 1, 6, 12 })
                 Compare(
                     $"{talent} {level}",
-                    () => DecodeData.Set(GAMESTATE.TALENT_LEVEL + talent, level),
+                    () => DecodeData.Set(SaveKeys.TALENT_LEVEL + talent, level),
                     () => Talent.Of((int)talent).Detail(level),
                     measure,
                     sign,
@@ -186,7 +186,7 @@ public partial class UpgradeEffectTests
         foreach ((TechID tech, Func<float> measure) in Techs)
             Compare(
                 $"{tech}",
-                () => MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + tech, TechTree.Of(tech).Gain),
+                () => MGEncryptedData.SetFloat(SaveKeys.TECH_STATS + tech, TechTree.Of(tech).Gain),
                 () => Localizer.Localize($"tech_{tech}_about", TechTree.Of(tech).Gain),
                 measure,
                 1,

@@ -29,8 +29,8 @@ public sealed class BackNavigationTests : IDisposable
             way.MarkSeen();
         SyncDataUtil.SetNameUser("Pilot");
         // Enough for every purchase, because players who lack something get an offer when they decline.
-        DecodeData.Set(GAMESTATE.GOLD, 300_000);
-        DecodeData.Set(GAMESTATE.CRYSTAl, 3000);
+        DecodeData.Set(SaveKeys.GOLD, 300_000);
+        DecodeData.Set(SaveKeys.CRYSTAl, 3000);
         MGEncryptedData.SetInt("FirstShowTalent", 1);
         TutorialMode.skipTuts = true;
         Input.Backend = hand;

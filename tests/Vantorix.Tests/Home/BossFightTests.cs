@@ -23,7 +23,7 @@ public class BossFightTests
         }
         Assert.Equal(1, BossRecord.StarsOf(1));
         Assert.Equal(340, GameManager.goldMake);
-        Assert.Equal(340, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.Equal(340, DecodeData.Get(SaveKeys.GOLD));
         Assert.True(UIGameplay.instance!.dialogWin!.Active);
     }
 }

@@ -23,12 +23,12 @@ public sealed class CampaignEndTests : IDisposable
             (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row), AchievementManager.levelPassCampaignMode)
         );
         for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, level < 5 ? 3 : 2);
+            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + level, level < 5 ? 3 : 2);
         Assert.Equal(5, CampaignEnd.NextLevelWithMissingStars);
-        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 90, 1);
+        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 90, 1);
         Assert.Equal(90, CampaignEnd.NextLevelWithMissingStars);
         for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 3);
+            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + level, 3);
         Assert.Equal(0, CampaignEnd.NextLevelWithMissingStars);
     }
 
@@ -98,21 +98,21 @@ public sealed class CampaignEndTests : IDisposable
                     .Range(1, 14)
                     .Select(static day =>
                     {
-                        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, day);
+                        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, day);
                         return ModeOfTheDay.Entry!;
                     }),
             ];
         Assert.True(Named().Count >= 6);
         // With only one or two stars per level, the first small boss is still locked.
-        DecodeData.Set(GAMESTATE.LEVEL, MiniBossLadder.FirstLevel);
+        DecodeData.Set(SaveKeys.LEVEL, MiniBossLadder.FirstLevel);
         Assert.DoesNotContain(HomeEntries.SmallBosses, Named());
         for (int level = 1; level < MiniBossLadder.FirstLevel; level++)
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 2);
+            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + level, 2);
         Assert.Contains(HomeEntries.SmallBosses, Named());
         // Until the first of these modes is unlocked, the quest is locked.
         foreach (int level in new[] { 5, 13, 14 })
         {
-            DecodeData.Set(GAMESTATE.LEVEL, level);
+            DecodeData.Set(SaveKeys.LEVEL, level);
             Assert.Equal(ModeOfTheDay.Entry == null, QuestDestinations.To(GoSceneQuest.Daily_Event) == null);
         }
     }

@@ -23,7 +23,7 @@ public sealed class HomeEntryTests : IDisposable
     static void BeginAt(int level)
     {
         TestProfile.Begin();
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
     }
 
     [Theory]
@@ -113,7 +113,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Button_of_a_claimed_reward_disappears_even_if_the_pointer_keeps_moving()
     {
         BeginOnAUsualDay(60);
-        ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddDays(-1));
+        ItemManager.WriteTimestamp(SaveKeys.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddDays(-1));
         Input.Backend = hand;
         Scenes.Load("Home");
         RunWithMovingPointer(0.1f);
@@ -296,7 +296,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Map_introduces_each_unvisited_mode_only_once(int level, string been, string told)
     {
         BeginAt(level);
-        DecodeData.Set(GAMESTATE.LEVEL_BOSS, (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss);
+        DecodeData.Set(SaveKeys.LEVEL_BOSS, (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss);
         foreach (string mode in been.Split(' '))
             MGEncryptedData.SetInt("FirstEnergy" + mode, 1);
         Assert.Equal((told == "" ? "" : Localizer.Localize(told), ""), (Guide(), Guide()));
@@ -535,13 +535,13 @@ public sealed class HomeEntryTests : IDisposable
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, HomeEntries.Versus.AnnounceLevel);
+        DecodeData.Set(SaveKeys.LEVEL, HomeEntries.Versus.AnnounceLevel);
         Assert.Null(UIRecommendPlay.Next());
-        DecodeData.Set(GAMESTATE.LEVEL, HomeEntries.Versus.AnnounceLevel + 6);
+        DecodeData.Set(SaveKeys.LEVEL, HomeEntries.Versus.AnnounceLevel + 6);
         Assert.Same(HomeEntries.Versus, UIRecommendPlay.Next());
         UIRecommendPlay.MarkVisited(HomeEntries.Versus);
         Assert.NotSame(HomeEntries.Versus, UIRecommendPlay.Next());
-        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        DecodeData.Set(SaveKeys.LEVEL, 60);
         UIRecommendPlay.Instance.Show(UIRecommendPlay.Next()!);
         Assert.Null(UIRecommendPlay.Next());
         TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
@@ -604,7 +604,7 @@ public sealed class HomeEntryTests : IDisposable
                     if (step == 0)
                         UniverseXManager.Instance.SetHighestWave(LevelPathSO.WaveCount, 0);
                     else
-                        DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + 0, 1);
+                        DecodeData.Set(SaveKeys.CLEAREDCAMPAIGN_TAB_IS_PAID + 0, 1);
                 }
             ),
             (
@@ -688,7 +688,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(12);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), ownsFourth);
-        DecodeData.Set(GAMESTATE.GOLD, gold);
+        DecodeData.Set(SaveKeys.GOLD, gold);
         FavouriteShip.Choose(2);
         CheckNotiUpgrade.CountNews();
         Assert.Equal(shown, ItemManager.shipNotiRequire);
@@ -703,7 +703,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(12);
         FavouriteShip.Choose(2);
-        DecodeData.Set(GAMESTATE.GOLD, 50_000);
+        DecodeData.Set(SaveKeys.GOLD, 50_000);
         Assert.NotEqual(2, CheckNotiUpgrade.RedDotTarget.Ship);
         Scenes.Load("Home");
         World.Tick();
@@ -722,13 +722,13 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(30);
         FavouriteShip.Choose(2);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, GameNumbers.PROMOTION_POWER);
-        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 2, GameNumbers.LIMIT_POWER);
-        DecodeData.Set(GAMESTATE.SKIN + "21", 1);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 2, GameNumbers.PROMOTION_POWER);
+        DecodeData.Set(SaveKeys.LIMIT_POWER2 + 2, GameNumbers.LIMIT_POWER);
+        DecodeData.Set(SaveKeys.SKIN + "21", 1);
         ItemManager.SetMiniShip(1);
-        DecodeData.Set(GAMESTATE.GOLD, 4_000);
+        DecodeData.Set(SaveKeys.GOLD, 4_000);
         // Pieces could also pay for the drone, but most players save them for a ship.
-        DecodeData.Set(GAMESTATE.PIECE, 5);
+        DecodeData.Set(SaveKeys.PIECE, 5);
         Assert.False(HomeEntries.Hangar.HasRedDot);
         if (isDrone)
             ItemManager.AddTicketMiniship(2, false, null, TransactionSource.None);
@@ -754,18 +754,18 @@ public sealed class HomeEntryTests : IDisposable
         const int Own = 3;
         BeginAt(30);
         FavouriteShip.Choose(Own);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + Own, GameNumbers.PROMOTION_POWER);
-        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + Own, GameNumbers.LIMIT_POWER);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + Own, GameNumbers.PROMOTION_POWER);
+        DecodeData.Set(SaveKeys.LIMIT_POWER2 + Own, GameNumbers.LIMIT_POWER);
         ItemManager.SetShipUnlockEvolve(Own, 2);
-        DecodeData.Set($"{GAMESTATE.SKIN}{Own}1", 1);
+        DecodeData.Set($"{SaveKeys.SKIN}{Own}1", 1);
         ItemManager.SetPowerSkinShip(Own, 1, Skins.MaxPower(Own, 1));
         Inventory.AddExpExpert(Own, Inventory.expPoint[1]);
         ItemManager.AddEvolveStone(Own, 10, null, TransactionSource.None);
-        DecodeData.Set(GAMESTATE.GOLD, 20_000);
+        DecodeData.Set(SaveKeys.GOLD, 20_000);
         while (CheckNotiUpgrade.NewShip is > 0 and var ship)
             CheckNotiUpgrade.MarkShipSeen(ship);
         Assert.Equal((true, (Own, 0)), (HomeEntries.Hangar.HasRedDot, CheckNotiUpgrade.RedDotTarget));
-        DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + Own, GameNumbers.MAX_EXPERT_RANK);
+        DecodeData.Set(SaveKeys.EXPERT_RANK_SHIP + Own, GameNumbers.MAX_EXPERT_RANK);
         Assert.False(HomeEntries.Hangar.HasRedDot);
     }
 
@@ -789,8 +789,8 @@ public sealed class HomeEntryTests : IDisposable
     public void Hangar_has_a_red_dot_for_a_higher_weapon_limit_of_the_favourite_ship_until_it_is_bought()
     {
         BeginAt(12);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, 9);
-        DecodeData.Set(GAMESTATE.GOLD, 15_000);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 2, 9);
+        DecodeData.Set(SaveKeys.GOLD, 15_000);
         FavouriteShip.Choose(2);
         Assert.False(HomeEntries.Hangar.HasRedDot);
         ItemManager.AddEvolveStone(2, 1, null, TransactionSource.None);
@@ -813,11 +813,11 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(16);
         CheckNotiUpgrade.MarkDroneSeen(1);
         Assert.False(HomeEntries.Hangar.HasRedDot);
-        DecodeData.Set(GAMESTATE.PIECE, 10);
+        DecodeData.Set(SaveKeys.PIECE, 10);
         Assert.True(HomeEntries.Hangar.HasRedDot);
-        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        DecodeData.Set(SaveKeys.LEVEL, 15);
         Assert.False(HomeEntries.Hangar.HasRedDot);
-        DecodeData.Set(GAMESTATE.LEVEL, 16);
+        DecodeData.Set(SaveKeys.LEVEL, 16);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
         Assert.Equal((true, 1), (UIUpgradeShip.instance!.ShowsDrones, UIUpgradeShip.instance.drones.drone));
@@ -829,9 +829,9 @@ public sealed class HomeEntryTests : IDisposable
     public void Talents_have_a_red_dot_while_player_level_and_gold_allow_an_upgrade()
     {
         BeginAt(20);
-        DecodeData.Set(GAMESTATE.GOLD, 0);
+        DecodeData.Set(SaveKeys.GOLD, 0);
         Assert.False(HomeEntries.Talents.HasRedDot);
-        DecodeData.Set(GAMESTATE.GOLD, 1_000_000);
+        DecodeData.Set(SaveKeys.GOLD, 1_000_000);
         Assert.True(HomeEntries.Talents.HasRedDot);
         while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel())
             TalentManager.Upgrade(0, "token");
@@ -865,9 +865,9 @@ public sealed class HomeEntryTests : IDisposable
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, 12);
+        DecodeData.Set(SaveKeys.LEVEL, 12);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(1), 1);
-        DecodeData.Set(GAMESTATE.GOLD, 5000);
+        DecodeData.Set(SaveKeys.GOLD, 5000);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         foreach (string scene in new[] { "Upgrade", "Home" })
         {

@@ -14,8 +14,8 @@ public class LoadoutExitTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, 2);
-        DecodeData.Set(GAMESTATE.Energy_Time, energy);
+        DecodeData.Set(SaveKeys.LEVEL, 2);
+        DecodeData.Set(SaveKeys.Energy_Time, energy);
         new GameObject("Battle").Add<UIGameplay>().Enabled = false;
         GameManager.levelScene = 2;
         UILoadout.Instance.Show(false);

@@ -25,7 +25,7 @@ public class LoadoutTests
     )
     {
         LoadoutBooster bomb = LoadoutBoosters.All[3];
-        DecodeData.Set(GAMESTATE.VIP, vip);
+        DecodeData.Set(SaveKeys.VIP, vip);
         Rewards.Adjust(bomb.Stock, stock - bomb.Owned, TransactionSource.None, null);
         Assert.True(bomb.TryTake(kind));
         Assert.True(ItemManager.activeBoom);
@@ -44,8 +44,8 @@ public class LoadoutTests
     public void Last_used_variant_of_the_shield_is_selected_again(int left, int kind)
     {
         LoadoutBooster shield = LoadoutBoosters.All[4];
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
-        DecodeData.Set(GAMESTATE.ITEM_SHIELD_FIRE, 1);
+        DecodeData.Set(SaveKeys.LEVEL, 20);
+        DecodeData.Set(SaveKeys.ITEM_SHIELD_FIRE, 1);
         Rewards.Adjust(shield.Stock, 3 - shield.Owned, TransactionSource.None, null);
         Assert.True(shield.TryTake(2));
         LoadoutBoosters.Record();
@@ -129,7 +129,7 @@ public class LoadoutTests
         const int Bomb = 3;
         GameStart.Register();
         TypicalPlayers.SetUpPlayer(60);
-        DecodeData.Set(GAMESTATE.ITEM_BOMB_THUNDER, hasKinds ? 1 : 0);
+        DecodeData.Set(SaveKeys.ITEM_BOMB_THUNDER, hasKinds ? 1 : 0);
         LoadoutBooster bomb = LoadoutBoosters.All[Bomb];
         Rewards.Adjust(bomb.Stock, 2 - bomb.Owned, TransactionSource.None, null);
         ScriptedInput hand = new();
@@ -178,7 +178,7 @@ public class LoadoutTests
                 power.Take(0, 1);
             BoosterPicker.Instance.Show();
             TestShip.Run(1);
-            int gold = DecodeData.Get(GAMESTATE.GOLD);
+            int gold = DecodeData.Get(SaveKeys.GOLD);
             int before = power.Owned;
             Button buy = BoosterPicker.Instance.rows[0].btnBuy;
             for (int i = 0; i < clicks; i++)
@@ -189,7 +189,7 @@ public class LoadoutTests
             }
             Assert.Equal(
                 (before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPicker.PriceOf(power).Gold),
-                (power.Owned, DecodeData.Get(GAMESTATE.GOLD))
+                (power.Owned, DecodeData.Get(SaveKeys.GOLD))
             );
         }
         finally
@@ -212,13 +212,13 @@ public class LoadoutTests
     public void Sixth_start_of_a_level_recommends_a_skin_that_the_player_can_buy()
     {
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(2), 1);
-        DecodeData.Set($"{GAMESTATE.SKIN}21", 0);
+        DecodeData.Set($"{SaveKeys.SKIN}21", 0);
         for (int start = 1; start <= 7; start++)
         {
             ShipRecommender.GetRecommendShipOnStart(5, 0);
             Assert.Equal(start == 6 ? (2, 1) : (0, 0), ShipRecommender.GetRecommendSkin(5));
         }
-        DecodeData.Set($"{GAMESTATE.SKIN}21", 1);
+        DecodeData.Set($"{SaveKeys.SKIN}21", 1);
         for (int start = 1; start <= 6; start++)
             ShipRecommender.GetRecommendShipOnStart(6, 0);
         Assert.Equal((0, 0), ShipRecommender.GetRecommendSkin(6));
@@ -248,22 +248,22 @@ public class LoadoutTests
     public void Booster_is_sold_only_for_enough_gold_and_charged_once(int gold, int left, int boosters)
     {
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, 3);
-        DecodeData.Set(GAMESTATE.GOLD, gold);
+        DecodeData.Set(SaveKeys.LEVEL, 3);
+        DecodeData.Set(SaveKeys.GOLD, gold);
         BoosterPicker.Instance.Show();
         World.Tick();
         Button buy = BoosterPicker.Instance.rows[0].btnBuy;
         buy.Click();
         buy.Click();
-        Assert.Equal((left, boosters), (DecodeData.Get(GAMESTATE.GOLD), LoadoutBoosters.All[0].Owned));
+        Assert.Equal((left, boosters), (DecodeData.Get(SaveKeys.GOLD), LoadoutBoosters.All[0].Owned));
     }
 
     [Fact]
     public void Buying_a_ship_or_a_booster_without_enough_gold_offers_the_missing_gold()
     {
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
-        DecodeData.Set(GAMESTATE.GOLD, 400);
+        DecodeData.Set(SaveKeys.LEVEL, 20);
+        DecodeData.Set(SaveKeys.GOLD, 400);
         UIChooseSpaceship.Instance.Show(0);
         BoosterPicker.Instance.Show();
         World.Tick();
@@ -294,7 +294,7 @@ public class LoadoutTests
     [Fact]
     public void Extra_ship_that_is_free_from_a_VIP_level_on_does_not_change_the_stock()
     {
-        DecodeData.Set(GAMESTATE.VIP, 3);
+        DecodeData.Set(SaveKeys.VIP, 3);
         Assert.True(ExtraShips.TryTake(2));
         Assert.Equal(1, ItemManager.startShip);
         ExtraShips.Refund();

@@ -101,7 +101,7 @@ public class BossRushTests : IDisposable
     public void Campaign_progress_counts_even_without_an_entry_on_a_leaderboard()
     {
         server.Connect();
-        DecodeData.Set(GAMESTATE.LEVEL, 100);
+        DecodeData.Set(SaveKeys.LEVEL, 100);
         RunJoin();
         Assert.Equal((46, 3), (GAMESTATE.raidLeague.lvBoss, GAMESTATE.raidLeague.league));
     }
@@ -217,7 +217,7 @@ public class BossRushTests : IDisposable
         const int Fought = 3;
         server.Connect();
         SyncDataUtil.SetNameUser("Anna");
-        DecodeData.Set(GAMESTATE.LEVEL, 100);
+        DecodeData.Set(SaveKeys.LEVEL, 100);
         RushState.bossRushLevel = Fought;
         Assert.Equal(Localizer.Localize("title_level_with_value", Fought), LevelAfter(new BossRushMode().Replay));
         Assert.Equal(
@@ -323,7 +323,7 @@ public class BossRushTests : IDisposable
             Ships.Own(ship);
         RushState.AddBossRushCoin(100, null, TransactionSource.BossRush);
         RushShop.Renew();
-        DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP + 1, 7);
+        DecodeData.Set(SaveKeys.BOSS_RAID_ITEM_SHOP + 1, 7);
         UIBossRushShop.Instance.Show();
         UIBossRushShop.Instance.offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).button.OnClick.Raise();
         Assert.Equal((bought, asks), (ItemManager.GetEvolveStone(8), DialogConfirm.hasInstance));

@@ -11,7 +11,7 @@ public sealed class DailyChallengeTests : IDisposable
         TrustedTime.utcDif = 0;
         GameStart.Register();
         ItemManager.InitInstance();
-        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        DecodeData.Set(SaveKeys.LEVEL, 40);
         SetDate(Sunday);
     }
 

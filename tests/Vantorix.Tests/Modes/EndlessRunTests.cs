@@ -155,7 +155,7 @@ public class EndlessRunTests
         LevelManager waves = LevelManager.Instance;
         waves.waveIndex = 4;
         waves.startEndlessWaveCount = 2;
-        MGEncryptedData.SetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS, hasWheel ? 0 : GameNumbers.MAX_VIDEO_INGAME);
+        MGEncryptedData.SetInt(SaveKeys.SPIN_ENDLESS_SUCCESS, hasWheel ? 0 : GameNumbers.MAX_VIDEO_INGAME);
         GameManager.state = GameManager.State.Playing;
         waves.ShowEndlessModeWave(checkWin: true);
         TestShip.Run(3);
@@ -210,10 +210,10 @@ public class EndlessRunTests
         Assert.Equal((20, 20), (LevelManager.Instance.waveIndex, EndlessLevelGenerator.PaidWaves));
         Assert.Equal(6, PlayerController.Instance.levelBull);
         Assert.Empty(EndlessLevelGenerator.PassedBosses);
-        int before = DecodeData.Get(GAMESTATE.GOLD);
+        int before = DecodeData.Get(SaveKeys.GOLD);
         LevelManager.Instance.countWave = 21;
         GameManager.Instance.RewardGoldEndless();
-        Assert.Equal(before, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.Equal(before, DecodeData.Get(SaveKeys.GOLD));
         EndlessLevelGenerator.Instance.ResetHighestWave();
         Assert.Equal(0, EndlessLevelGenerator.RunStartWave(EndlessLevelGenerator.GetHighestWave()));
     }

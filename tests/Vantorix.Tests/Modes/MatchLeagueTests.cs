@@ -174,8 +174,8 @@ public class MatchLeagueTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         ItemManager.combatPower = MatchLeague.SuperPower - 1;
-        DecodeData.Set(GAMESTATE.GOLD, 900_000);
-        DecodeData.Set(GAMESTATE.CRYSTAl, 9000);
+        DecodeData.Set(SaveKeys.GOLD, 900_000);
+        DecodeData.Set(SaveKeys.CRYSTAl, 9000);
         UIMatchTable.Open(isFriend: false);
         OfferPicker picker = UIMatchTable.Instance.picker;
         OfferCell[] cells =

@@ -26,11 +26,11 @@ public sealed class MiniBossLadderTests : IDisposable
     public void Stage_requires_stars_and_the_previous_stage_and_costs_energy()
     {
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        DecodeData.Set(SaveKeys.LEVEL, 60);
         int energy = ItemManager.GetPVPEnergy();
         Assert.False(MiniBossLadder.TryPayEnergy(2));
         for (int level = 1; level <= 60; level++)
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, 3);
+            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + level, 3);
         Assert.False(MiniBossLadder.TryPayEnergy(2));
         Assert.Equal(energy, ItemManager.GetPVPEnergy());
         Assert.True(MiniBossLadder.TryPayEnergy(1));
@@ -41,7 +41,7 @@ public sealed class MiniBossLadderTests : IDisposable
     public void Bosses_of_the_newest_stage_are_easier_after_a_defeat_until_the_stage_is_won()
     {
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, 1);
+        DecodeData.Set(SaveKeys.MINI_BOSS_STAGE, 1);
         (float Health, float Bullets) won = StartStage(1);
         (float Health, float Bullets) newest = StartStage(2);
         MiniBossLadder.Pay(2, isWon: false, 0);

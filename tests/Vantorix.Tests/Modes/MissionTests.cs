@@ -17,8 +17,8 @@ public sealed class MissionTests : IDisposable
         Mission mission = new(kind, number);
         TypicalPlayers.SetUpPlayer(mission.Level + 2);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(number), 1);
-        DecodeData.Set($"{GAMESTATE.SKIN}{number}1", 1);
-        DecodeData.Set($"{GAMESTATE.SKIN}{number}2", 1);
+        DecodeData.Set($"{SaveKeys.SKIN}{number}1", 1);
+        DecodeData.Set($"{SaveKeys.SKIN}{number}2", 1);
         ItemManager.SetMiniShip(number);
         return mission;
     }
@@ -49,7 +49,7 @@ public sealed class MissionTests : IDisposable
     public void Lost_mission_does_not_count_as_a_defeat_in_the_campaign()
     {
         Mission mission = PrepareMission(MissionKind.Ship, 5);
-        DecodeData.Set(GAMESTATE.LEVEL, mission.Level);
+        DecodeData.Set(SaveKeys.LEVEL, mission.Level);
         mission.SetUpBattle();
         Scenes.Load(MissionMode.BattleScene);
         TestShip.Run(1.8f);
@@ -128,7 +128,7 @@ public sealed class MissionTests : IDisposable
     public void Drone_keeps_its_power_when_its_ship_is_revived()
     {
         Mission mission = PrepareMission(MissionKind.Drone, 4);
-        DecodeData.Set(GAMESTATE.POWER_MINI_SHIP + 4, 7);
+        DecodeData.Set(SaveKeys.POWER_MINI_SHIP + 4, 7);
         mission.SetUpBattle();
         Scenes.Load(MissionMode.BattleScene);
         TestShip.Run(1.8f);
@@ -148,12 +148,12 @@ public sealed class MissionTests : IDisposable
         static int Paid(int percent)
         {
             Mission mission = PrepareMission(MissionKind.Drone, 2);
-            DecodeData.Set(GAMESTATE.LEVEL, 60);
+            DecodeData.Set(SaveKeys.LEVEL, 60);
             Fly(mission);
             PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
-            int gold = DecodeData.Get(GAMESTATE.GOLD);
+            int gold = DecodeData.Get(SaveKeys.GOLD);
             GameManager.Instance.Win();
-            return DecodeData.Get(GAMESTATE.GOLD) - gold;
+            return DecodeData.Get(SaveKeys.GOLD) - gold;
         }
         Assert.Equal((6000, 6000), (Paid(0), Paid(20)));
     }

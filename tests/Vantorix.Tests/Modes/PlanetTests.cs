@@ -11,7 +11,7 @@ public sealed class PlanetTests : IDisposable
         GameStart.Register();
         Rng.Seed(10 * planet + level);
         TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].Level + 10);
-        DecodeData.Set(GAMESTATE.LEVEL_HERO, 10 * (planet - 1) + level);
+        DecodeData.Set(SaveKeys.LEVEL_HERO, 10 * (planet - 1) + level);
         ItemManager.planetHero = planet;
         GameManager.levelScene = level;
     }
@@ -126,8 +126,8 @@ public sealed class PlanetTests : IDisposable
     {
         PrepareLevel(1, 1);
         HeroFleet.Save([3, 5, 4]);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 4, 0);
-        DecodeData.Set(GAMESTATE.GOLD, 60_000);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 4, 0);
+        DecodeData.Set(SaveKeys.GOLD, 60_000);
         HeroFleet.Send();
         Scenes.Load(Planet.Current.Mode.ToString());
         TestShip.Run(1.8f);

@@ -52,7 +52,7 @@ public sealed class SurvivalRunTests : IDisposable
     public void Ships_use_their_own_evolve_level_only_in_squad_races(PvPSurvivalType kind, int before, int after)
     {
         Begin();
-        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 1, 3);
+        DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + 1, 3);
         SurvivalRun.RestorePlayerLooks();
         Fly(kind);
         Assert.Equal(before, ItemManager.evolveLevel[ShipIndex.Ship1]);
@@ -130,7 +130,7 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalManager.Current!.AskToLeave();
         DialogConfirm.Instance.OnClickYes();
         TestShip.Run(1);
-        Assert.Equal((false, 0), (Stakes.AllSettled, DecodeData.Get(GAMESTATE.PVP_POINT)));
+        Assert.Equal((false, 0), (Stakes.AllSettled, DecodeData.Get(SaveKeys.PVP_POINT)));
     }
 
     static void SpendFreeRaces()
@@ -218,7 +218,7 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         ItemManager.SetSkinActive(4, 2);
-        DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 4, 1);
+        DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + 4, 1);
         ItemManager.UpdateData();
         SurvivalRun.RestorePlayerLooks();
         object Chosen() =>
@@ -417,7 +417,7 @@ public sealed class SurvivalRunTests : IDisposable
         TestShip.Run(3);
         Assert.Equal(
             (SurvivalManager.Current!.Result!.Points, 1),
-            (DecodeData.Get(GAMESTATE.PVP_POINT), AchievementManager.playPVPSurvival)
+            (DecodeData.Get(SaveKeys.PVP_POINT), AchievementManager.playPVPSurvival)
         );
     }
 
@@ -579,7 +579,7 @@ public sealed class SurvivalRunTests : IDisposable
             (place, points, beaten),
             (
                 SurvivalAwards.BestPlaceOf(PvPSurvivalType.Survival30),
-                DecodeData.Get(GAMESTATE.PVP_POINT),
+                DecodeData.Get(SaveKeys.PVP_POINT),
                 ItemManager.GetOPDefeatedSurvival()
             )
         );

@@ -123,9 +123,9 @@ public class WorldBossTests
         Assert.Null(WorldBossPrizes.Claim(4_000));
         WorldBossPrizes.StartBoss(7, 0, 0);
         Assert.Null(WorldBossPrizes.Claim(4_000));
-        int gold = DecodeData.Get(GAMESTATE.GOLD);
+        int gold = DecodeData.Get(SaveKeys.GOLD);
         WorldBossPrizes.StartBoss(8, 7, 25_000);
-        Assert.Equal(gold + 5_000, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.Equal(gold + 5_000, DecodeData.Get(SaveKeys.GOLD));
         Assert.Equal(3, WorldBossTurns.Count);
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
     }
@@ -150,7 +150,7 @@ public class WorldBossTests
 
         Read();
         int boss = named[0];
-        int gold = DecodeData.Get(GAMESTATE.GOLD);
+        int gold = DecodeData.Get(SaveKeys.GOLD);
         server.Store(CurrentPlayer.Id, new WorldBossFighter { boss = boss, total = 25_000 });
         line.HoldNext();
         Ask();
@@ -160,7 +160,7 @@ public class WorldBossTests
         line.ReleaseResponse();
         TestServer.RunUntil(() => named.Count == 3);
         Read();
-        Assert.Equal(6_000, DecodeData.Get(GAMESTATE.GOLD) - gold);
+        Assert.Equal(6_000, DecodeData.Get(SaveKeys.GOLD) - gold);
     }
 
     /// <summary>

@@ -16,9 +16,9 @@ public class DataToolTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 12);
-        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 5, 3);
-        DecodeData.Set(GAMESTATE.SKIN + "22", 0);
+        DecodeData.Set(SaveKeys.LEVEL, 12);
+        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 5, 3);
+        DecodeData.Set(SaveKeys.SKIN + "22", 0);
         SavedDataVersioned own = new()
         {
             data = SyncDataUtil.GetAllPlayerPrefData().ToJson(),
@@ -37,7 +37,7 @@ public class DataToolTests
             ("Crazy stars up to", "3"),
             ("Skins", "22"),
             ("VIP", "5"),
-            (GAMESTATE.CARD_DAMAGE, "2")
+            (SaveKeys.CARD_DAMAGE, "2")
         );
         tool.OnClickChangeData();
         TestServer.RunUntil(() => !tool.isProgressing);
@@ -53,11 +53,11 @@ public class DataToolTests
         Assert.Equal([3, 3, 3, 2, 3], changed.List<string>("PassCampaignDC")[..5].Select(DecodeData.DecodeValue));
         Assert.Equal(
             (1, 6),
-            (changed.GetEncoded(GAMESTATE.SKIN + "22"), changed.GetEncoded(GAMESTATE.TALENT_LEVEL + TalentID.DAMAGE))
+            (changed.GetEncoded(SaveKeys.SKIN + "22"), changed.GetEncoded(SaveKeys.TALENT_LEVEL + TalentID.DAMAGE))
         );
         Assert.Equal(
             (5, 5),
-            (changed.GetEncoded(GAMESTATE.VIP), ItemManager.VipLevelAt(changed.GetEncoded(GAMESTATE.VIP_POINT)))
+            (changed.GetEncoded(SaveKeys.VIP), ItemManager.VipLevelAt(changed.GetEncoded(SaveKeys.VIP_POINT)))
         );
     }
 

@@ -488,7 +488,7 @@ public class FriendsTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        DecodeData.Set(SaveKeys.LEVEL, 20);
         // Prevents the gift of a first visit from covering the button.
         MGEncryptedData.SetInt(MatchHub.WelcomeKey, 1);
         server.Connect();

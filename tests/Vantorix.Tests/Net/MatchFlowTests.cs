@@ -351,7 +351,7 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        DecodeData.Set(GAMESTATE.PVP_POINT, points);
+        DecodeData.Set(SaveKeys.PVP_POINT, points);
         MatchTerms terms = new(PVPType.PvP1vs1);
         MatchFlow.Search(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);

@@ -78,7 +78,7 @@ public class MatchPointsTests
     [Fact]
     public void Clan_tour_match_does_not_change_the_points_of_the_player()
     {
-        DecodeData.Set(GAMESTATE.PVP_POINT, 100);
+        DecodeData.Set(SaveKeys.PVP_POINT, 100);
         foreach (MatchOutcome outcome in (MatchOutcome[])[MatchOutcome.Lost, MatchOutcome.Won])
         {
             Stakes.TryTake(
@@ -92,7 +92,7 @@ public class MatchPointsTests
             );
             Assert.Equal(100, Stakes.Settle($"{outcome}", outcome)!.Points);
         }
-        Assert.Equal((100, 0), (DecodeData.Get(GAMESTATE.PVP_POINT), DailyTrack.Points));
+        Assert.Equal((100, 0), (DecodeData.Get(SaveKeys.PVP_POINT), DailyTrack.Points));
     }
 
     [Fact]
@@ -125,11 +125,11 @@ public class MatchPointsTests
         Assert.Null(Stakes.Settle("m", MatchOutcome.Lost));
         Assert.Equal(
             (20, (1, 0), 1),
-            (DecodeData.Get(GAMESTATE.PVP_POINT), MatchScores.ScoreAgainst("rival"), ItemManager.GetTotalMatchPVP())
+            (DecodeData.Get(SaveKeys.PVP_POINT), MatchScores.ScoreAgainst("rival"), ItemManager.GetTotalMatchPVP())
         );
         Stakes.TryTake(new("n", "", DateTime.UnixEpoch, 10, worth: worth));
         Assert.Null(Stakes.Settle("n", MatchOutcome.CalledOff));
-        Assert.Equal((20, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.GetTotalMatchPVP()));
+        Assert.Equal((20, 1), (DecodeData.Get(SaveKeys.PVP_POINT), ItemManager.GetTotalMatchPVP()));
     }
 
     [Theory]

@@ -81,7 +81,7 @@ public class MatchRequestTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.GOLD, 700);
+        DecodeData.Set(SaveKeys.GOLD, 700);
         using TestServer server = new();
         UserFootprint told = GameContext.Instance.UserFootprint;
         server.Connect();

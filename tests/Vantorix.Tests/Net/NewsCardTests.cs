@@ -78,7 +78,7 @@ public sealed class NewsCardTests : IDisposable
         NewsCardManager cards = NewsCardManager.Instance;
         cards.Preload();
         TestServer.RunUntil(() => cards.Listed.Any());
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        DecodeData.Set(SaveKeys.LEVEL, 20);
         NewsCardSmall.ShowBelow(new GameObject("Result").Transform);
         for (int i = 0; i < 30 * 60; i++)
             World.Tick();
@@ -97,7 +97,7 @@ public sealed class NewsCardTests : IDisposable
         NewsCardManager cards = NewsCardManager.Instance;
         cards.Preload();
         TestServer.RunUntil(() => cards.Listed.Any());
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        DecodeData.Set(SaveKeys.LEVEL, 20);
         NewsCardSmall.ShowBelow(new GameObject("Result").Transform);
         World.SetPaused(true);
         TestShip.Run(30);

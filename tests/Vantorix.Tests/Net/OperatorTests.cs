@@ -256,7 +256,7 @@ public class OperatorTests : IDisposable
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(5), 1);
         string days = $"\"from\": \"{server.Clock.UtcNow:yyyy-MM-dd}\", \"days\": 2";
         server.WriteSetting(
@@ -276,9 +276,9 @@ public class OperatorTests : IDisposable
                 RentedShip.PriceOfDay
             )
         );
-        DecodeData.Set(GAMESTATE.CRYSTAl, 40);
+        DecodeData.Set(SaveKeys.CRYSTAl, 40);
         Assert.True(LiveOffer.TryBuy(5));
-        Assert.Equal((true, 7, 0), (Skins.IsOwned(5, 2), DecodeData.Get(GAMESTATE.CRYSTAl), LiveOffer.Ship));
+        Assert.Equal((true, 7, 0), (Skins.IsOwned(5, 2), DecodeData.Get(SaveKeys.CRYSTAl), LiveOffer.Ship));
         server.Clock.Move(TimeSpan.FromDays(2));
         TestServer.RunUntil(static () => RentedShip.Offered == 0);
     }
@@ -462,7 +462,7 @@ public class OperatorTests : IDisposable
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         Input.Clipboard = "";
         MGEncryptedData.SetString("PrivateTalks_bert", "hush");
         server.Connect();
@@ -476,7 +476,7 @@ public class OperatorTests : IDisposable
         for (int i = 0; i < 4; i++)
             about.ClickVersion();
         string data = MGSupportTest._Decompress(Input.Clipboard) ?? Input.Clipboard;
-        Assert.Contains(GAMESTATE.LEVEL, data);
+        Assert.Contains(SaveKeys.LEVEL, data);
         Assert.DoesNotContain("hush", data);
         Assert.DoesNotContain(CurrentPlayer.Proof, data);
         TestServer.RunUntil(() =>
@@ -529,7 +529,7 @@ public class OperatorTests : IDisposable
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        DecodeData.Set(SaveKeys.LEVEL, 5);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(8), 1);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
         Rewards.Grant(TypeRewardAll.PILOT1, 1, TransactionSource.MiniEventBoss, null);

@@ -24,7 +24,7 @@ public sealed class PlayStatisticsTests : IDisposable
         Fly(waves: 3);
         Fly(waves: 5);
         Fly(isWon: true);
-        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 7, 1);
+        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 7, 1);
         Fly(isWon: true);
         tally.BeginLevel(7, 0);
         AnalyticsManager.Instance.CollectGold(CollectGold.Chest, 700, default);
@@ -49,7 +49,7 @@ public sealed class PlayStatisticsTests : IDisposable
     {
         server.WriteSetting("ProfileLog", """{ "upload": false, "lsMsgTh": 1 }""");
         server.Connect();
-        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        DecodeData.Set(SaveKeys.LEVEL, 5);
         Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
         UpdateProfileBehaviour.instance.DownloadConfig();
         TestServer.RunUntil(() => Today.longLogs > 0);

@@ -38,7 +38,7 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void Player_who_was_away_for_two_seasons_gets_the_rewards_of_the_last_one_played()
     {
-        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        DecodeData.Set(SaveKeys.PVP_POINT, 2400);
         Assert.Null(RequestEndedSeason());
         TestServer.RunUntil(() =>
             server
@@ -58,7 +58,7 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal(1200, Claim(season, 2400));
         Assert.Equal(
             (1200, season + 3, 2400),
-            (DecodeData.Get(GAMESTATE.PVP_POINT), MatchSeasons.Current, ItemManager.GetSeasonHistoryPoint(0))
+            (DecodeData.Get(SaveKeys.PVP_POINT), MatchSeasons.Current, ItemManager.GetSeasonHistoryPoint(0))
         );
         Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
         // Losing half of the points locks some levels again, but their rewards have been paid.
@@ -77,7 +77,7 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void Season_rewards_are_paid_after_a_lost_response_but_not_again_after_a_clock_change()
     {
-        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        DecodeData.Set(SaveKeys.PVP_POINT, 2400);
         Assert.Null(RequestEndedSeason());
         bool isTold = false;
         bool isTaken = false;
@@ -118,7 +118,7 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void Late_response_from_before_the_claim_does_not_report_the_ended_season_again()
     {
-        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        DecodeData.Set(SaveKeys.PVP_POINT, 2400);
         Assert.Null(RequestEndedSeason());
         bool isTold = false;
         GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
@@ -150,7 +150,7 @@ public sealed class SeasonTests : IDisposable
     public void Season_reward_that_can_be_claimed_shows_no_padlock_when_the_season_ends()
     {
         const int Reached = 4;
-        DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(Reached));
+        DecodeData.Set(SaveKeys.PVP_POINT, MatchLevels.StartOf(Reached));
         ItemManager.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddHours(1));
         UIPVPSeason.Instance.Show();
         TestShip.Run(0.5f);
@@ -173,7 +173,7 @@ public sealed class SeasonTests : IDisposable
         GameStart.Register();
         ItemManager.InitInstance();
         MatchGate.MarkPlayed();
-        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        DecodeData.Set(SaveKeys.PVP_POINT, 2400);
         Assert.Null(RequestEndedSeason());
         bool isTold = false;
         GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);

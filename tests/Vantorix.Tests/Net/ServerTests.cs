@@ -142,7 +142,7 @@ public class ServerTests : IDisposable
         _ = ServerStartup.Instance;
         foreach (int level in new[] { 30, 33 })
         {
-            DecodeData.Set(GAMESTATE.LEVEL, level);
+            DecodeData.Set(SaveKeys.LEVEL, level);
             Scenes.Load("Home");
             TestServer.RunUntil(() => server.Find<UserScore>(CurrentPlayer.Id)?.c == level && HasTold());
         }
@@ -159,7 +159,7 @@ public class ServerTests : IDisposable
             card.c = 60;
             store.Put(CurrentPlayer.Id, card);
         });
-        DecodeData.Set(GAMESTATE.LEVEL, 34);
+        DecodeData.Set(SaveKeys.LEVEL, 34);
         Scenes.Load("Home");
         World.Tick();
         TestServer.RunUntil(HasTold);

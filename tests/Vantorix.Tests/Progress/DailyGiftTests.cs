@@ -193,7 +193,7 @@ public class DailyGiftTests : IDisposable
     public void No_popup_opens_and_no_button_moves_while_the_player_uses_the_pointer_or_the_keyboard(bool isOnKeys)
     {
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        DecodeData.Set(SaveKeys.LEVEL, 60);
         ScriptedInput hand = new();
         Input.Backend = hand;
         Scenes.Load("Home");
@@ -201,7 +201,7 @@ public class DailyGiftTests : IDisposable
         HomeController home = HomeController.Instance;
         HomeEntry[] Side() => [.. HomeEntries.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true })];
         HomeEntry[] before = Side();
-        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        DecodeData.Set(SaveKeys.LEVEL, 5);
         for (int frame = 0; frame < 600; frame++)
         {
             if (!isOnKeys)
@@ -228,7 +228,7 @@ public class DailyGiftTests : IDisposable
     public void Invitation_to_a_mode_waits_for_a_pause_in_the_input_and_yields_to_any_other_popup(string opens)
     {
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, HomeEntries.Versus.AnnounceLevel + 6);
+        DecodeData.Set(SaveKeys.LEVEL, HomeEntries.Versus.AnnounceLevel + 6);
         HomeController.CheckDailyGift();
         ClaimTwice();
         ScriptedInput hand = new();
@@ -286,7 +286,7 @@ public class DailyGiftTests : IDisposable
         TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
         ClaimTwice();
         TestServer.RunUntil(static () => HomeController.Instance is { IsDailyGiftHandled: true, IsIdle: true });
-        DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, 0);
+        DecodeData.Set(SaveKeys.BOSS_RUSH_FREE_TURN, 0);
         GAMESTATE.raidLeague = new()
         {
             lvBoss = 1,

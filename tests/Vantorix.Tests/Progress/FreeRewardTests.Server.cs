@@ -226,7 +226,7 @@ public sealed partial class FreeRewardTests
 
     static void BeginSeason()
     {
-        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        DecodeData.Set(SaveKeys.PVP_POINT, 2400);
         bool isTold = false;
         MatchSeasons.RequestUpdate(static (_, _) => { });
         GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);

@@ -49,7 +49,7 @@ public class GoldTests
     public void Offline_gold_keeps_growing_while_its_popup_is_open()
     {
         static void Leave(int hours) =>
-            ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddHours(-hours));
+            ItemManager.WriteTimestamp(SaveKeys.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddHours(-hours));
         GameStart.Register();
         Leave(1);
         UIOfflineReward.Instance.Show();
@@ -58,7 +58,7 @@ public class GoldTests
         Leave(9);
         World.Tick();
         UIOfflineReward.Instance.GetReward(1);
-        Assert.InRange(DecodeData.Get(GAMESTATE.GOLD), 8 * first, 10 * first);
+        Assert.InRange(DecodeData.Get(SaveKeys.GOLD), 8 * first, 10 * first);
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public class GoldTests
         Assert.Equal(1200, ItemManager.GetGoldEarnedToday());
         Assert.False(Wallet.TryPay(1201, SpendGold.Ship));
         Assert.True(Wallet.TryPay(200, SpendGold.Ship));
-        Assert.Equal(1000, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.Equal(1000, DecodeData.Get(SaveKeys.GOLD));
         Wallet.UpdateGold(int.MaxValue, CollectGold.Campaign);
         Assert.Equal(int.MaxValue, Wallet.gold);
         Wallet.UpdateCrystal(-5, SpendCrystal.Spin, null, false, null, TransactionSource.GiftCode);

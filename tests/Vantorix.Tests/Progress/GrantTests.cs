@@ -30,7 +30,7 @@ public class GrantTests
         )
         {
             MGEncryptedData.DeleteAll(false);
-            DecodeData.Set(GAMESTATE.Energy_Time, 1);
+            DecodeData.Set(SaveKeys.Energy_Time, 1);
             TypeRewardAll granted = Rewards.Grant(id, 1, TransactionSource.Chest, "token");
             if (Rewards.Owned(granted) < 1)
                 lost.Add(id);
@@ -88,7 +88,7 @@ public class GrantTests
             TypeRewardAll.SKIN_SHIP_11,
             static () =>
             {
-                DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(6));
+                DecodeData.Set(SaveKeys.PVP_POINT, MatchLevels.StartOf(6));
                 return SeasonTrack.ClaimOneTime(6);
             }
         ),
@@ -139,7 +139,7 @@ public class GrantTests
     [Fact]
     public void Unclaimed_VIP_gift_is_not_granted_when_the_game_starts()
     {
-        DecodeData.Set(GAMESTATE.VIP, VipLevels.Last);
+        DecodeData.Set(SaveKeys.VIP, VipLevels.Last);
         VipLevels.MarkReached(VipLevels.Last);
         ItemManager.StartSession();
         Assert.Empty(VipLevels.GiftOf(VipLevels.Last).Grant(null, TransactionSource.VIPreward).ReplacedItems);
@@ -152,7 +152,7 @@ public class GrantTests
     public void Wings_from_the_match_track_are_equipped_only_if_the_player_claims_them(bool isTaken, int worn)
     {
         ItemManager.SetSuperWingUsing(2);
-        DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(13));
+        DecodeData.Set(SaveKeys.PVP_POINT, MatchLevels.StartOf(13));
         if (isTaken)
             SeasonTrack.ClaimOneTime(13);
         else
@@ -297,9 +297,9 @@ public class GrantTests
         );
         Assert.Equal(
             set2 == "" ? (0, 0) : (2, 6),
-            (DecodeData.Get(GAMESTATE.CARD_SLOW_ENEMY), ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY))
+            (DecodeData.Get(SaveKeys.CARD_SLOW_ENEMY), ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY))
         );
-        Assert.Equal(set3 == "" ? 0 : 1, DecodeData.Get(GAMESTATE.SKIN + 17));
+        Assert.Equal(set3 == "" ? 0 : 1, DecodeData.Get(SaveKeys.SKIN + 17));
     }
 
     [Fact]

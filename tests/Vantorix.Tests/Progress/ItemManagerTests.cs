@@ -33,11 +33,11 @@ public class ItemManagerTests
     [InlineData(171, 3, 171)]
     public void Player_who_had_finished_the_old_campaign_can_go_on_to_the_next_level(int level, int stars, int now)
     {
-        DecodeData.Set(GAMESTATE.LEVEL, level);
-        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 172, stars);
+        DecodeData.Set(SaveKeys.LEVEL, level);
+        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 172, stars);
         Begin();
         Begin();
-        Assert.Equal(now, DecodeData.Get(GAMESTATE.LEVEL));
+        Assert.Equal(now, DecodeData.Get(SaveKeys.LEVEL));
     }
 
     [Fact]

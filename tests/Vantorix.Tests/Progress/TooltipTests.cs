@@ -52,7 +52,7 @@ public class TooltipTests
         TestProfile.Begin();
         bool SaysSo(int level)
         {
-            DecodeData.Set(GAMESTATE.LEVEL, level);
+            DecodeData.Set(SaveKeys.LEVEL, level);
             return ItemInfo
                 .Of(id)
                 .About.EndsWith(Localizer.Localize("msg_require_level", opens), StringComparison.Ordinal);
@@ -116,7 +116,7 @@ public class TooltipTests
     static (Tooltip Tip, GameObject Shown, ScriptedInput Hand) Begin(string page)
     {
         TestProfile.Begin();
-        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        DecodeData.Set(SaveKeys.LEVEL, 60);
         Tooltip tip = Templates.Create("UI/Tooltip").Get<Tooltip>()!;
         GameObject shown = Open(page);
         ScriptedInput hand = new();

@@ -104,7 +104,7 @@ public class UnclaimedRewardsTests : IDisposable
         ["thanks for the first purchase"] = (
             static () =>
             {
-                DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
+                DecodeData.Set(SaveKeys.FIRST_BUY_INAPP, 1);
                 ItemManager.on_off_grateful = 1;
                 ItemManager.time_grateful = 24;
                 Grateful.Begin();
@@ -168,7 +168,7 @@ public class UnclaimedRewardsTests : IDisposable
         (Action earn, Func<bool> waits) = Sources[name];
         TestProfile.CreatePlayer();
         Begin(Day);
-        DecodeData.Set(GAMESTATE.LEVEL, 41);
+        DecodeData.Set(SaveKeys.LEVEL, 41);
         UniverseXManager.Instance.OpenHub();
         _ = OnlineQuestManager.TimeLeft;
         UnclaimedRewards.ShowRecorded();
@@ -182,7 +182,7 @@ public class UnclaimedRewardsTests : IDisposable
         // Daily and weekly quests reset with the daily gift, whose list shows their rewards.
         bool isTold = name.StartsWith("quests", StringComparison.Ordinal) && DailyGifts.Claim(2).Ids.Count > 1;
         if (name == "seven days")
-            MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 8);
+            MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 8);
         UnclaimedRewards.ShowRecorded();
         Assert.True(isTold || UIRewardAll.instance.IsOpen, "the player was not told of the reward");
         Assert.NotEqual(before, SaveDigest);
@@ -274,7 +274,7 @@ public class UnclaimedRewardsTests : IDisposable
         }
         double next = name == YearlyProgress ? 730 : 35;
         Come(0);
-        DecodeData.Set(GAMESTATE.LEVEL, 41);
+        DecodeData.Set(SaveKeys.LEVEL, 41);
         UniverseXManager.Instance.OpenHub();
         Come(1);
         advance();
@@ -306,7 +306,7 @@ public class UnclaimedRewardsTests : IDisposable
         (Action advance, Func<int> reached) = Unfinished[name];
         TestProfile.CreatePlayer();
         Begin(Day, Day);
-        DecodeData.Set(GAMESTATE.LEVEL, 41);
+        DecodeData.Set(SaveKeys.LEVEL, 41);
         static void Look()
         {
             ItemManager.UpdateTimeWeeklyQuest();

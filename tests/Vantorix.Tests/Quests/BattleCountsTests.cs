@@ -45,7 +45,7 @@ public sealed class BattleCountsTests : IDisposable
         ["a match level before a defeat"] = (
             static () =>
             {
-                DecodeData.Set(GAMESTATE.PVP_POINT, 100);
+                DecodeData.Set(SaveKeys.PVP_POINT, 100);
                 Lose();
             },
             static () => AchievementManager.StepsClaimed(MatchLevel)
@@ -53,7 +53,7 @@ public sealed class BattleCountsTests : IDisposable
         ["the skin of a match level before a defeat"] = (
             static () =>
             {
-                DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
+                DecodeData.Set(SaveKeys.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
                 Lose();
             },
             static () => Skins.IsOwned(1, 1) ? 1 : 0
@@ -62,7 +62,7 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 ItemManager.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddDays(28));
-                DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
+                DecodeData.Set(SaveKeys.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
                 Lose();
             },
             static () => ItemManager.GetPVPSeasonClaimed(LevelOfSkin)
@@ -70,7 +70,7 @@ public sealed class BattleCountsTests : IDisposable
         ["a step of today's match points before a defeat, but none that it leaves"] = (
             static () =>
             {
-                DecodeData.Set(GAMESTATE.PVP_POINT, 55);
+                DecodeData.Set(SaveKeys.PVP_POINT, 55);
                 DailyTrack.Count(55);
                 Lose();
             },

@@ -12,7 +12,7 @@ public class EventTests : IDisposable
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
     }
 
     public void Dispose() => server.Dispose();
@@ -153,7 +153,7 @@ public class EventTests : IDisposable
         Assert.Null(ClaimAward());
         AskForAward();
         Assert.Null(EventAward.PayInterruptedClaim());
-        Assert.Equal(50, DecodeData.Get(GAMESTATE.CRYSTAl));
+        Assert.Equal(50, DecodeData.Get(SaveKeys.CRYSTAl));
 
         server.Clock.Move(TimeSpan.FromDays(3));
         server.Connect();

@@ -11,7 +11,7 @@ public class MiniEventTests : IDisposable
         DeviceClock.SystemClock = static () => Holiday;
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
-        DecodeData.Set(GAMESTATE.LEVEL, 31);
+        DecodeData.Set(SaveKeys.LEVEL, 31);
         Begin(1);
     }
 
@@ -52,10 +52,10 @@ public class MiniEventTests : IDisposable
                     return price;
                 })
         );
-        Assert.Equal((600, 1000), (DecodeData.Get(GAMESTATE.CRYSTAl), bosses.Gathered));
+        Assert.Equal((600, 1000), (DecodeData.Get(SaveKeys.CRYSTAl), bosses.Gathered));
         ItemManager.AddBossMedal(1500);
         Assert.NotNull(bosses.Buy(Skin));
-        Assert.Equal((0, 1), (DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetDroneSkin(9, 4)));
+        Assert.Equal((0, 1), (DecodeData.Get(SaveKeys.CRYSTAl), ItemManager.GetDroneSkin(9, 4)));
 
         Begin(2);
         Assert.Equal((0, 0, true), (bosses.Gathered, bosses.Bought(Pieces), bosses.IsUsedUp(Skin)));
@@ -82,7 +82,7 @@ public class MiniEventTests : IDisposable
             )
         );
         Assert.Null(MiniExchange.Bosses.Buy(Pieces));
-        Assert.Equal(650, DecodeData.Get(GAMESTATE.CRYSTAl));
+        Assert.Equal(650, DecodeData.Get(SaveKeys.CRYSTAl));
     }
 
     /// <summary>A skin's icon looks like the ship or drone itself, and its price takes months to collect.</summary>
@@ -339,7 +339,7 @@ public class MiniEventTests : IDisposable
         for (int kind = 6; kind <= 10; kind++)
             Give(TypeRewardAll.EVOLVE_STONE_1 + kind - 1, 30);
         Assert.Equal([true, true, true], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
-        Assert.Equal((1, 300), (ItemManager.GetSuperWingStar(12), DecodeData.Get(GAMESTATE.CRYSTAl)));
+        Assert.Equal((1, 300), (ItemManager.GetSuperWingStar(12), DecodeData.Get(SaveKeys.CRYSTAl)));
         UIEventStone.Instance.Show();
         Button star = GameObject.FindAll<OfferCard>().First().button;
         for (int frame = 0; frame < 30; frame++)
@@ -406,7 +406,7 @@ public class MiniEventTests : IDisposable
         UIEventBoss.Instance.tabs[1].button.Click();
         Button second = GameObject.FindAll<TaskRow>().ElementAt(1).button;
         second.Click();
-        Assert.Equal((80, 120), (DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetBossMedal()));
+        Assert.Equal((80, 120), (DecodeData.Get(SaveKeys.CRYSTAl), ItemManager.GetBossMedal()));
         UIEventPVP.Instance.Show();
         UIEventPVP.Instance.tabs[2].button.Click();
         UIConsumeEnergy.Instance.Show();
@@ -414,7 +414,7 @@ public class MiniEventTests : IDisposable
         second.Click();
         UIEventPVP.Instance.shop.content.Transform.Child(1).GameObject.Get<TaskRow>()!.button.Click();
         UIConsumeEnergy.Instance.ClickPaid();
-        Assert.Equal((80, false), (DecodeData.Get(GAMESTATE.CRYSTAl), UIStoreCard.hasInstance));
+        Assert.Equal((80, false), (DecodeData.Get(SaveKeys.CRYSTAl), UIStoreCard.hasInstance));
     }
 
     [Fact]

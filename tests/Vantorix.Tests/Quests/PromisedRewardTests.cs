@@ -13,9 +13,9 @@ public class PromisedRewardTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
-        DecodeData.Set(GAMESTATE.LEVEL, 41);
-        DecodeData.Set(GAMESTATE.VIP, VipWithoutWaiting);
-        DecodeData.Set(GAMESTATE.CRYSTAl, 100_000);
+        DecodeData.Set(SaveKeys.LEVEL, 41);
+        DecodeData.Set(SaveKeys.VIP, VipWithoutWaiting);
+        DecodeData.Set(SaveKeys.CRYSTAl, 100_000);
         ItemManager.AddTicketMiniship(10_000, false, null, TransactionSource.Cheat);
         ItemManager.AddSubEventCoin(100_000);
         long end = new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();

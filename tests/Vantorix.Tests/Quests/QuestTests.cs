@@ -12,7 +12,7 @@ public class QuestTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
         ItemManager.StartSession();
-        DecodeData.Set(GAMESTATE.LEVEL, 31);
+        DecodeData.Set(SaveKeys.LEVEL, 31);
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
@@ -84,7 +84,7 @@ public class QuestTests : IDisposable
         foreach ((DateTime now, int daily, int weekly) in claims)
         {
             quests.AddDailyQuestProgress(1, 2);
-            DecodeData.Set(GAMESTATE.WEEKLY_QUEST_PROGRESS + 1, 0);
+            DecodeData.Set(SaveKeys.WEEKLY_QUEST_PROGRESS + 1, 0);
             quests.AddWeeklyQuestProgress(1, 3);
             SetClock(now);
             DailyGifts.Claim(3);
@@ -117,7 +117,7 @@ public class QuestTests : IDisposable
             [1, 2, 3, -1],
             Enumerable.Range(0, 4).Select(static _ => AchievementManager.Claim(Bosses)?.Amounts[0] ?? -1)
         );
-        Assert.Equal((6, 300), (DecodeData.Get(GAMESTATE.CRYSTAl), BattlePassManager.GetBattlePassEXP()));
+        Assert.Equal((6, 300), (DecodeData.Get(SaveKeys.CRYSTAl), BattlePassManager.GetBattlePassEXP()));
         Assert.Null(AchievementManager.Claim(1));
         MGEncryptedData.SetInt("StarBoss4", 2);
         Assert.Equal(
@@ -199,7 +199,7 @@ public class QuestTests : IDisposable
     {
         foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
             NewbieEventManager.CompleteQuest(kind, 1000);
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         for (int day = 0; day < 7; day++)
         {
             DailyGifts.Claim(day + 1);
@@ -237,7 +237,7 @@ public class QuestTests : IDisposable
     [InlineData(TimeEvent.FirstLevel, true)]
     public void Hunt_pays_event_coins_only_to_players_who_can_spend_them(int level, bool hasCoins)
     {
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         long now = new DateTimeOffset(Monday).ToUnixTimeMilliseconds();
         TimeEvent.StoreInfo(
             new()
@@ -414,7 +414,7 @@ public class QuestTests : IDisposable
     [Fact]
     public void Endless_mode_tasks_are_locked_until_the_level_set_by_the_server()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        DecodeData.Set(SaveKeys.LEVEL, 15);
         Assert.Equal(0, QuestDestinations.LockLevelOf(GoSceneQuest.Endless));
         ItemManager.unlock_endless_level = 30;
         Assert.Equal(
@@ -438,7 +438,7 @@ public class QuestTests : IDisposable
     [InlineData(12, true)]
     public void Task_for_free_rewards_leads_to_some_that_are_available_from_the_first_day_on(int level, bool mustWait)
     {
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         if (mustWait)
             ShopVideo.ClaimAll(FreeToday.All);
         QuestDestinations.To(GoSceneQuest.WatchVideoItem)!();

@@ -56,7 +56,7 @@ public class AnalyticsTests
     public void Purchases_and_rewards_are_reported()
     {
         TestProfile.Begin();
-        DecodeData.Set(GAMESTATE.GOLD, 10_000);
+        DecodeData.Set(SaveKeys.GOLD, 10_000);
         HashSet<string> told =
         [
             .. EventsLoggedBy(static () =>
@@ -64,7 +64,7 @@ public class AnalyticsTests
                 InAppManager.Pay(ProductCatalog.Find("crystal3")!);
                 ExtraShips.TryBuy(4);
                 for (int turn = 0; turn < GameNumbers.MAX_VIDEO_INGAME; turn++)
-                    BattleWheel.Count(new RewardList(), GAMESTATE.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
+                    BattleWheel.Count(new RewardList(), SaveKeys.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
             }),
         ];
         Assert.Subset(
@@ -144,7 +144,7 @@ public class AnalyticsTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.CRYSTAl, 5);
+        DecodeData.Set(SaveKeys.CRYSTAl, 5);
         AnalyticsManager.Instance.Events.Clear();
         PopupBonusEnergy.Show();
         TestShip.Run(0.5f);

@@ -18,7 +18,7 @@ public partial class CloudSaveTests
             UnclaimedRewards.ShowRecorded();
         }
         Begin();
-        DecodeData.Set(GAMESTATE.LEVEL, 60);
+        DecodeData.Set(SaveKeys.LEVEL, 60);
         Rewards.Grant(TypeRewardAll.GOLD, 90_000, TransactionSource.Cheat, null);
         ItemManager.AddVipPoints(vipPoints);
         // Saves of older versions have such levels, for which no tech cores were counted.
@@ -131,7 +131,7 @@ public partial class CloudSaveTests
     public void Every_kind_of_reward_counts_as_a_win()
     {
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         List<string> unnoticed = [];
         // Energy refills by itself, so it does not count.
         foreach (

@@ -33,8 +33,8 @@ public partial class CloudSaveTests : IDisposable
 
     static void SaveProgress(int level, int crystals)
     {
-        DecodeData.Set(GAMESTATE.LEVEL, level);
-        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+        DecodeData.Set(SaveKeys.LEVEL, level);
+        DecodeData.Set(SaveKeys.CRYSTAl, crystals);
         // Skip the gift for the first account, which would change the crystals.
         MGEncryptedData.SetInt("ClaimFirstLoginFB", 1);
         MGEncryptedData.SetInt("A key that no table knows", level);
@@ -45,8 +45,8 @@ public partial class CloudSaveTests : IDisposable
 
     static (int, int, int) State =>
         (
-            DecodeData.Get(GAMESTATE.LEVEL),
-            DecodeData.Get(GAMESTATE.CRYSTAl),
+            DecodeData.Get(SaveKeys.LEVEL),
+            DecodeData.Get(SaveKeys.CRYSTAl),
             MGEncryptedData.GetInt("A key that no table knows")
         );
 
@@ -91,7 +91,7 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(first);
         SignIn("anna", "open sesame");
         StartAndSync(second);
-        DecodeData.Set(GAMESTATE.LEVEL, 1);
+        DecodeData.Set(SaveKeys.LEVEL, 1);
         LocalizationManager.Instance.SetLanguage(7);
         SignIn("anna", "open sesame");
         Assert.Equal((30, (1, 1, 7)), (State.Item1, Settings()));
@@ -102,7 +102,7 @@ public partial class CloudSaveTests : IDisposable
     public void Daily_offer_is_restored_from_a_synchronised_save(SalePackType pack)
     {
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         SaleOfTheDay.Begin();
         MGEncryptedData.SetInt("ItemSale", (int)pack);
         SyncDataUtil.SetAllPlayerPrefData(
@@ -170,7 +170,7 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(second);
         SignIn("anna", "open sesame");
         StartAndSync(second);
-        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        DecodeData.Set(SaveKeys.PVP_POINT, 2400);
         SaveProgress(31, 60);
         MatchSeasons.RequestUpdate(static (_, _) => { });
         TestServer.RunUntil(() => PointsThere() == 2400);
@@ -181,7 +181,7 @@ public partial class CloudSaveTests : IDisposable
         server.Connect();
         MatchSeasons.RequestUpdate(static (_, _) => { });
         TestServer.RunUntil(() => SyncGameManager.IsChoosingOrEnding || PointsThere() != 2400);
-        Assert.Equal((2400, 2400), (PointsThere(), DecodeData.Get(GAMESTATE.PVP_POINT)));
+        Assert.Equal((2400, 2400), (PointsThere(), DecodeData.Get(SaveKeys.PVP_POINT)));
     }
 
     /// <summary>
@@ -195,9 +195,9 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(Prefs.Folder);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
+        DecodeData.Set(SaveKeys.PVP_POINT, 2400);
         PointReports.AddReport("a match", 20);
-        DecodeData.Set(GAMESTATE.PVP_POINT, 2380);
+        DecodeData.Set(SaveKeys.PVP_POINT, 2380);
         TestServer.RunUntil(() => PointsThere() > 0);
         Assert.Equal(2380, PointsThere());
     }
@@ -358,7 +358,7 @@ public partial class CloudSaveTests : IDisposable
             }
         );
         TestServer.RunUntil(() => isIn);
-        DecodeData.Set(GAMESTATE.LEVEL, 35);
+        DecodeData.Set(SaveKeys.LEVEL, 35);
         MGEncryptedData.WriteBeforeQuit();
         server.Restart();
         StartAndSync(first);
@@ -372,7 +372,7 @@ public partial class CloudSaveTests : IDisposable
         int step = MGEncryptedData.GetInt("saveStep");
         SyncGameManager.Instance.CheckSync(static () => { });
         TestServer.RunUntil(() => MGEncryptedData.GetInt("saveStep") > step);
-        DecodeData.Set(GAMESTATE.CRYSTAl, 77);
+        DecodeData.Set(SaveKeys.CRYSTAl, 77);
         TestServer.RunUntil(static () => SyncGameManager.IsChoosingOrEnding);
         Assert.Equal((true, 77), (SavedGamePopup.hasInstance, State.Item2));
     }
@@ -484,7 +484,7 @@ public partial class CloudSaveTests : IDisposable
         World.Reset();
         Prefs.Folder = first;
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.PIECE, 400);
+        DecodeData.Set(SaveKeys.PIECE, 400);
         MGEncryptedData.WriteBeforeQuit();
         StartAndSync(first);
         Assert.Equal((true, 31), (SavedGamePopup.hasInstance, State.Item1));
@@ -505,7 +505,7 @@ public partial class CloudSaveTests : IDisposable
         SavedGamePopup.Instance.OnClickRestore();
         SavedGamePopup.Instance.OnClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
-        Assert.Equal((31, 400), (State.Item1, DecodeData.Get(GAMESTATE.PIECE)));
+        Assert.Equal((31, 400), (State.Item1, DecodeData.Get(SaveKeys.PIECE)));
     }
 
     /// <summary>When a player misses something, the server's owner can read in the log what happened to it.</summary>
@@ -529,7 +529,7 @@ public partial class CloudSaveTests : IDisposable
         World.Reset();
         Prefs.Folder = first;
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.PIECE, 400);
+        DecodeData.Set(SaveKeys.PIECE, 400);
         MGEncryptedData.WriteBeforeQuit();
         StartAndSync(first);
         Assert.True(SavedGamePopup.hasInstance);

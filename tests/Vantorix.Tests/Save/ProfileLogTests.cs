@@ -10,7 +10,7 @@ public class ProfileLogTests
         using TestServer server = new();
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        DecodeData.Set(SaveKeys.LEVEL, 5);
         Wallet.UpdateCrystal(7, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
         Assert.Equal(1, UpdateProfileBehaviour.instance.Waiting);
         World.Tick();
@@ -53,7 +53,7 @@ public class ProfileLogTests
         using TestServer server = new();
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        DecodeData.Set(SaveKeys.LEVEL, 5);
         server.Connect();
         if (isDeveloper)
             MGDebugHotkey.Open();
@@ -78,7 +78,7 @@ public class ProfileLogTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         string[] Lines(Action buy)
         {
             UpdateProfileBehaviour.instance.Recent.Clear();
@@ -100,7 +100,7 @@ public class ProfileLogTests
             );
         }
         static int[] Fleet() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(Ships.IsOwned)];
-        DecodeData.Set(GAMESTATE.GOLD, 9000);
+        DecodeData.Set(SaveKeys.GOLD, 9000);
         Rewards.Grant(TypeRewardAll.TICKET_MINISHIP, 9, TransactionSource.Event, null);
         Rewards.Grant(TypeRewardAll.PIECE, 9, TransactionSource.Event, null);
         Rewards.Grant(TypeRewardAll.OVERLOAD_BALL, 9, TransactionSource.Event, null);
@@ -130,7 +130,7 @@ public class ProfileLogTests
         using TestServer server = new();
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        DecodeData.Set(SaveKeys.LEVEL, 5);
         server.WriteSetting("ProfileLog", """{ "sOW": true, "sOWShip": true }""");
         server.Connect();
         UpdateProfileBehaviour.config.sOW = true;
@@ -202,14 +202,14 @@ public class ProfileLogTests
         Assert.Equal(
             (5, 45, 0),
             (
-                DecodeData.Get(GAMESTATE.LEVEL),
+                DecodeData.Get(SaveKeys.LEVEL),
                 Rewards.Owned(TypeRewardAll.CRYSTAL),
                 Rewards.Owned(TypeRewardAll.VIP_POINT)
             )
         );
         Assert.Equal(
             [2, 40, 7],
-            new[] { GAMESTATE.LEVEL, GAMESTATE.CRYSTAl, GAMESTATE.VIP_POINT }.Select(static key =>
+            new[] { SaveKeys.LEVEL, SaveKeys.CRYSTAl, SaveKeys.VIP_POINT }.Select(static key =>
                 DecodeData.Profile_Get(key, 1)
             )
         );
@@ -221,7 +221,7 @@ public class ProfileLogTests
         using TestServer server = new();
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 5);
+        DecodeData.Set(SaveKeys.LEVEL, 5);
         server.Connect();
         foreach (TypeRewardAll id in new[] { TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.HEXTECH_KEY })
             Rewards.Grant(id, 20, TransactionSource.Event, "gift");
@@ -267,7 +267,7 @@ public class ProfileLogTests
             ProfileTable.Snapshot().ToDictionary(static one => one.Name, static one => one.Value?.ToJsonString());
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(GAMESTATE.LEVEL, 42);
+        DecodeData.Set(SaveKeys.LEVEL, 42);
         foreach (
             TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Where(static id => !id.ToString().StartsWith("RANDOM"))
         )

@@ -62,14 +62,14 @@ public sealed class SharedComputerTests : IDisposable
 
     static void SaveProgress(int level)
     {
-        DecodeData.Set(GAMESTATE.LEVEL, level);
-        DecodeData.Set(GAMESTATE.CRYSTAl, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
+        DecodeData.Set(SaveKeys.CRYSTAl, level);
         SyncGameManager.SaveBatchData(false, true, SendSaveReason.Win);
         TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
         MGEncryptedData.WriteBeforeQuit();
     }
 
-    static int Level => DecodeData.Get(GAMESTATE.LEVEL);
+    static int Level => DecodeData.Get(SaveKeys.LEVEL);
 
     static string Id => SyncGameManager.GetCurrentOrDeviceId();
 

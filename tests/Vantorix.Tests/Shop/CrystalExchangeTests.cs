@@ -7,7 +7,7 @@ public sealed class CrystalExchangeTests : IDisposable
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.InitInstance();
-        DecodeData.Set(GAMESTATE.LEVEL, 40);
+        DecodeData.Set(SaveKeys.LEVEL, 40);
     }
 
     public void Dispose() => World.Reset();
@@ -18,7 +18,7 @@ public sealed class CrystalExchangeTests : IDisposable
     [InlineData(180)]
     public void Gold_packs_give_at_least_as_much_gold_as_crystals_for_the_same_money_would_buy(int level)
     {
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         Assert.True(CrystalExchange.GoldFor(100) >= 9 * 140_000);
         foreach (
             Product gold in ProductCatalog.All.Where(static product =>

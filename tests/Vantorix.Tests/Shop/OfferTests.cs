@@ -14,7 +14,7 @@ public sealed class OfferTests : IDisposable
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         TrustedTime.utcDif = 0;
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
@@ -102,7 +102,7 @@ public sealed class OfferTests : IDisposable
         GameStart.Register();
         MGEncryptedData.SetInt(SaleOfTheDay.PackKey, 13);
         MGEncryptedData.SetInt("TimeSale", Noon.DayOfYear);
-        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, Noon.AddHours(1));
+        ItemManager.WriteTimestamp(SaveKeys.SALE_PACK_TIME, Noon.AddHours(1));
         Scenes.Load("Upgrade");
         World.Tick();
         HangarScreen.instance!.ClickSpaceship(Ship);
@@ -138,7 +138,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("btn_free", UIDialogBuyItem.Instance.txtTitle.Key);
         UIDialogBuyItem.Instance.btnAds.Click();
         Run(400);
-        Assert.Equal(1, DecodeData.Get(GAMESTATE.CRYSTAl));
+        Assert.Equal(1, DecodeData.Get(SaveKeys.CRYSTAl));
         Assert.False(IsOffered());
     }
 
@@ -206,7 +206,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Offers_appear_again_when_the_player_returns_after_exactly_a_year()
     {
-        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 12);
+        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 12);
         for (int year = 0; year < 2; year++)
         {
             DeviceClock.SystemClock = () => Noon.AddYears(year);
@@ -224,7 +224,7 @@ public sealed class OfferTests : IDisposable
     public void Daily_offer_differs_from_those_of_the_last_three_days()
     {
         Ships.Own(10);
-        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 12);
+        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 12);
         ItemManager.SetDaySaleNew(10);
         int[] packs =
         [
@@ -350,7 +350,7 @@ public sealed class OfferTests : IDisposable
             .Single(static row => row.txtName.Value == Localizer.Localize("live_offer"));
         Assert.True(row.GameObject.Active);
         row.button.OnClick.Raise();
-        DecodeData.Set($"{GAMESTATE.SKIN}{Ship}1", 1);
+        DecodeData.Set($"{SaveKeys.SKIN}{Ship}1", 1);
         World.Tick();
         Assert.False(row.GameObject.Active);
         TestShip.Run(1);
@@ -409,7 +409,7 @@ public sealed class OfferTests : IDisposable
         InAppManager.Pay(ProductCatalog.Find(PiggyBank.Sku)!);
         Assert.Equal(
             (2000, 15, 2),
-            (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiggyLevel())
+            (DecodeData.Get(SaveKeys.GOLD), DecodeData.Get(SaveKeys.CRYSTAl), ItemManager.GetPiggyLevel())
         );
         Assert.Equal(4000, Assert.Single(PiggyBank.Goods).Amount);
     }
@@ -420,7 +420,7 @@ public sealed class OfferTests : IDisposable
         ItemManager.AddPiggyEXPEarned(100);
         UIPiggyBank.Show();
         InAppManager.Pay(ProductCatalog.Find(PiggyBank.Sku)!);
-        Assert.Equal((1, 1), (DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetEvolveStone(1)));
+        Assert.Equal((1, 1), (DecodeData.Get(SaveKeys.CRYSTAl), ItemManager.GetEvolveStone(1)));
     }
 
     [Fact]
@@ -490,22 +490,22 @@ public sealed class OfferTests : IDisposable
         question.btnBuy.OnClick.Raise();
         question.btnBuy.OnClick.Raise();
         TestShip.Run(0.5f);
-        Assert.Equal((40, Noon.AddDays(1)), (DecodeData.Get(GAMESTATE.CRYSTAl), RentedShip.Ends));
+        Assert.Equal((40, Noon.AddDays(1)), (DecodeData.Get(SaveKeys.CRYSTAl), RentedShip.Ends));
     }
 
     [Fact]
     public void Weekly_skin_is_sold_once_a_week_and_never_for_a_rented_ship()
     {
-        DecodeData.Set(GAMESTATE.CRYSTAl, 1000);
+        DecodeData.Set(SaveKeys.CRYSTAl, 1000);
         RentedShip.TryRent(RentedShip.Offered, forDay: false);
         Assert.Equal(0, LiveOffer.Ship);
         foreach (int owned in new[] { 4, 5 })
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(owned), 1);
         int ship = LiveOffer.Ship;
-        int left = DecodeData.Get(GAMESTATE.CRYSTAl) - LiveOffer.PriceOf(ship).Crystals;
+        int left = DecodeData.Get(SaveKeys.CRYSTAl) - LiveOffer.PriceOf(ship).Crystals;
         Assert.True(LiveOffer.TryBuy(ship));
         Assert.False(LiveOffer.TryBuy(ship));
-        Assert.Equal((true, left, 0), (Skins.IsOwned(ship, 1), DecodeData.Get(GAMESTATE.CRYSTAl), LiveOffer.Ship));
+        Assert.Equal((true, left, 0), (Skins.IsOwned(ship, 1), DecodeData.Get(SaveKeys.CRYSTAl), LiveOffer.Ship));
         DeviceClock.SystemClock = static () => Noon.AddDays(7);
         Assert.Equal(9 - ship, LiveOffer.Ship);
         // The player may win other ships while he saves for the skin. That must not change the offer.
@@ -519,7 +519,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Starter_pack_can_be_claimed_once_a_day()
     {
-        MGEncryptedData.SetInt(GAMESTATE.COUNT_DAY_PLAYED, 30);
+        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 30);
         InAppManager.Pay(ProductCatalog.Find(StarterPack.Sku)!);
         StarterPack.ClaimDay();
         Assert.Equal((1, 0), (StarterPack.Claimed, ItemManager.GetNormalChest()));
@@ -583,7 +583,7 @@ public sealed class OfferTests : IDisposable
         string missing
     )
     {
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         Own(ships, pilots);
         HashSet<string> sold =
         [
@@ -677,12 +677,12 @@ public sealed class OfferTests : IDisposable
     public void Subscription_pays_once_a_day_until_it_ends()
     {
         InAppManager.Pay(ProductCatalog.Find("subgold")!);
-        Assert.Equal(23000, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.Equal(23000, DecodeData.Get(SaveKeys.GOLD));
         Assert.Null(ClientSubscriptionManager.ClaimDailyGoods());
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
         Assert.NotNull(ClientSubscriptionManager.ClaimDailyGoods());
         Assert.Null(ClientSubscriptionManager.ClaimDailyGoods());
-        Assert.Equal(26000, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.Equal(26000, DecodeData.Get(SaveKeys.GOLD));
         DeviceClock.SystemClock = static () => Noon.AddDays(31);
         Assert.Null(ClientSubscriptionManager.ClaimDailyGoods());
         Assert.False(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
@@ -721,7 +721,7 @@ public sealed class OfferTests : IDisposable
                 .Where(static one => one.size > 1 && one.turn != GameNumbers.MAX_VIDEO_INGAME - 1)
                 .Select(static one => one.turn)
         );
-        Assert.Equal(TypeRewardAll.RANDOM_EVOLVE_STONE, BattleWheel.NextGift(GAMESTATE.SPIN_ENDGAME_SUCCESS));
+        Assert.Equal(TypeRewardAll.RANDOM_EVOLVE_STONE, BattleWheel.NextGift(SaveKeys.SPIN_ENDGAME_SUCCESS));
     }
 
     [Fact]
@@ -806,7 +806,7 @@ public sealed class OfferTests : IDisposable
     {
         DateTime friday = new(2026, month, day, 1, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => friday;
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         Own(ships);
         BestSale.StartSale(SaleCalendar.At(friday, isEvent)!);
         Assert.Equal((true, sold), (BestSale.IsRunning, BestSale.Offers.Last().Product.Goods.Name));
@@ -849,7 +849,7 @@ public sealed class OfferTests : IDisposable
     public void Sale_that_begins_while_the_game_is_open_is_announced_without_a_restart()
     {
         using TestServer server = new();
-        DecodeData.Set(GAMESTATE.LEVEL, 10);
+        DecodeData.Set(SaveKeys.LEVEL, 10);
         server.Clock.Move(new DateTime(2026, 4, 9, 23, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         server.Connect();
         // The first request of a run waits for the country code.
@@ -870,7 +870,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Rented_ship_flies_with_upgrades_and_is_unselected_everywhere_when_its_time_is_up()
     {
-        DecodeData.Set(GAMESTATE.CRYSTAl, 70);
+        DecodeData.Set(SaveKeys.CRYSTAl, 70);
         int ship = RentedShip.Offered;
         Assert.True(RentedShip.TryRent(ship, forDay: false));
         Assert.Equal(
@@ -879,7 +879,7 @@ public sealed class OfferTests : IDisposable
                 Ships.IsAvailable(ship),
                 Ships.BattlePower(ship),
                 Ships.BattleLimit(ship),
-                DecodeData.Get(GAMESTATE.CRYSTAl)
+                DecodeData.Get(SaveKeys.CRYSTAl)
             )
         );
         Assert.Equal(
@@ -909,7 +909,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void A_rented_ship_is_locked_again_in_the_open_hangar_when_its_time_is_up()
     {
-        DecodeData.Set(GAMESTATE.CRYSTAl, 70);
+        DecodeData.Set(SaveKeys.CRYSTAl, 70);
         int ship = RentedShip.Offered;
         RentedShip.TryRent(ship, forDay: false);
         GameStart.Register();
@@ -926,7 +926,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Open_loadout_shows_the_price_of_a_rented_ship_again_when_its_time_is_up()
     {
-        DecodeData.Set(GAMESTATE.CRYSTAl, 70);
+        DecodeData.Set(SaveKeys.CRYSTAl, 70);
         int ship = RentedShip.Offered;
         RentedShip.TryRent(ship, forDay: false);
         UIChooseSpaceship.Instance.Show(0);
@@ -947,14 +947,14 @@ public sealed class OfferTests : IDisposable
         InAppManager.Pay(ProductCatalog.Find("crystal3")!);
         Assert.True(Grateful.IsRunning);
         Grateful.Begin();
-        int gold = DecodeData.Get(GAMESTATE.GOLD);
+        int gold = DecodeData.Get(SaveKeys.GOLD);
         Grateful.Claim(0, 0);
         Grateful.Claim(0, 0);
         Grateful.Claim(1, 0);
-        Assert.Equal(gold + 6000, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.Equal(gold + 6000, DecodeData.Get(SaveKeys.GOLD));
         InAppManager.Pay(ProductCatalog.Find("crystal3")!);
         Grateful.Claim(1, 0);
-        Assert.Equal(gold + 36000, DecodeData.Get(GAMESTATE.GOLD));
+        Assert.Equal(gold + 36000, DecodeData.Get(SaveKeys.GOLD));
         DeviceClock.SystemClock = static () => Noon.AddHours(25);
         Assert.False(Grateful.IsRunning);
         // Purchases after the end of the offer must not unlock its gifts.
@@ -968,10 +968,10 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Boss_pack_is_offered_every_sixteen_levels_for_one_day_and_sold_once()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 15);
+        DecodeData.Set(SaveKeys.LEVEL, 15);
         BossOffer.Begin();
         Assert.False(BossOffer.IsRunning);
-        DecodeData.Set(GAMESTATE.LEVEL, 33);
+        DecodeData.Set(SaveKeys.LEVEL, 33);
         BossOffer.Begin();
         Assert.True(BossOffer.IsRunning);
         InAppManager.Pay(ProductCatalog.Find("bosspack5")!);
@@ -989,9 +989,9 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Every_fourth_boss_that_the_player_has_passed_offers_a_pack()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 20);
+        DecodeData.Set(SaveKeys.LEVEL, 20);
         Assert.Equal([1], Enumerable.Range(1, GameNumbers.TOTAL_BOSS).Where(BossOffer.HasPack));
-        DecodeData.Set(GAMESTATE.LEVEL, 180);
+        DecodeData.Set(SaveKeys.LEVEL, 180);
         Assert.Equal(10, Enumerable.Range(1, GameNumbers.TOTAL_BOSS).Count(BossOffer.HasPack));
         InAppManager.Pay(ProductCatalog.Find("bosspack25")!);
         Assert.Equal([1, 9], Enumerable.Range(1, 12).Where(BossOffer.HasPack));
@@ -1099,7 +1099,7 @@ public sealed class OfferTests : IDisposable
     public void One_tap_claims_all_steps_of_a_free_reward_that_have_no_pause_between_them()
     {
         ShopVideo.ClaimAll([ShopGifts.Crystals[3]]);
-        Assert.Equal((3, false), (DecodeData.Get(GAMESTATE.CRYSTAl), ShopGifts.Crystals[3].IsLeft()));
+        Assert.Equal((3, false), (DecodeData.Get(SaveKeys.CRYSTAl), ShopGifts.Crystals[3].IsLeft()));
         ShopVideo.ClaimAll([FreeToday.All[3]]);
         Assert.Equal((2, 4), FreeToday.All[3].Step());
     }
@@ -1107,16 +1107,16 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Buying_a_feature_card_raises_its_talent()
     {
-        DecodeData.Set(GAMESTATE.GOLD, 5000);
-        DecodeData.Set(GAMESTATE.LEVEL, 2);
-        Assert.False(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
-        Assert.True(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
+        DecodeData.Set(SaveKeys.GOLD, 5000);
+        DecodeData.Set(SaveKeys.LEVEL, 2);
+        Assert.False(FeatureCards.TryBuy(SaveKeys.CARD_DAMAGE));
+        DecodeData.Set(SaveKeys.LEVEL, 30);
+        Assert.True(FeatureCards.TryBuy(SaveKeys.CARD_DAMAGE));
         Assert.Equal(
             (0, 1, true),
             (
-                DecodeData.Get(GAMESTATE.GOLD),
-                FeatureCards.LevelOf(GAMESTATE.CARD_DAMAGE),
+                DecodeData.Get(SaveKeys.GOLD),
+                FeatureCards.LevelOf(SaveKeys.CARD_DAMAGE),
                 ItemManager.GetTalentUpgraded() > 0
             )
         );
@@ -1127,24 +1127,24 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Feature_card_received_as_a_bonus_raises_its_talent()
     {
-        DecodeData.Set(GAMESTATE.CARD_SHIELD_TIME, 1);
+        DecodeData.Set(SaveKeys.CARD_SHIELD_TIME, 1);
         UICards.Show();
         World.Tick();
-        Assert.True(ItemManager.GetTalentLevel(ItemManager.TalentOfCard(GAMESTATE.CARD_SHIELD_TIME, 1).Talent) > 0);
+        Assert.True(ItemManager.GetTalentLevel(ItemManager.TalentOfCard(SaveKeys.CARD_SHIELD_TIME, 1).Talent) > 0);
     }
 
     [Fact]
     public void Card_screen_announces_beside_the_price_that_the_next_visit_brings_the_card_for_free()
     {
         string said = Localizer.Localize("card_present");
-        DecodeData.Set(GAMESTATE.LEVEL, 12);
+        DecodeData.Set(SaveKeys.LEVEL, 12);
         foreach (int level in new[] { 0, 1 })
         {
             UICards.Show();
             TestShip.Run(1);
             Assert.Equal(
                 (level, level == 0),
-                (FeatureCards.LevelOf(GAMESTATE.CARD_SUPER_TIME), UICards.Instance.detail.txtStars.Value == said)
+                (FeatureCards.LevelOf(SaveKeys.CARD_SUPER_TIME), UICards.Instance.detail.txtStars.Value == said)
             );
             UICards.Instance.Hide();
             TestShip.Run(1);
@@ -1152,9 +1152,9 @@ public sealed class OfferTests : IDisposable
     }
 
     [Theory]
-    [InlineData(GAMESTATE.CARD_SHIELD_TIME)]
-    [InlineData(GAMESTATE.CARD_SLOW_BULLET)]
-    [InlineData(GAMESTATE.CARD_DAMAGE)]
+    [InlineData(SaveKeys.CARD_SHIELD_TIME)]
+    [InlineData(SaveKeys.CARD_SLOW_BULLET)]
+    [InlineData(SaveKeys.CARD_DAMAGE)]
     public void Feature_card_shows_the_VIP_level_that_grants_it(string card)
     {
         for (int vip = 0; vip <= VipLevels.Last; vip++)
@@ -1183,9 +1183,9 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Every_third_lost_battle_shows_another_running_offer_until_all_were_shown()
     {
-        DecodeData.Set(GAMESTATE.LEVEL, 12);
+        DecodeData.Set(SaveKeys.LEVEL, 12);
         Assert.All(Enumerable.Range(0, 6), static _ => Assert.Null(ResultOffers.Next()));
-        DecodeData.Set(GAMESTATE.LEVEL, 30);
+        DecodeData.Set(SaveKeys.LEVEL, 30);
         ListedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.Next())];
         Assert.All(shown.Index(), static battle => Assert.True(battle.Item == null || battle.Index % 3 == 1));
         Assert.Equal(

@@ -57,7 +57,7 @@ public sealed class PurchaseTests : IDisposable
         {
             MGEncryptedData.DeleteAll(false);
             ItemManager.SetPilotMonthly(3);
-            DecodeData.Set(GAMESTATE.Energy_Time, 1);
+            DecodeData.Set(SaveKeys.Energy_Time, 1);
             (TypeRewardAll Id, int Amount)[] goods = [.. Counted(product)];
             int[] before = [.. goods.Select(static good => Rewards.Owned(good.Id))];
             int stones = Stones;
@@ -85,7 +85,7 @@ public sealed class PurchaseTests : IDisposable
                 || Stones - stones != drawnStones
                 || ItemPieces - pieces != drawnPieces
                 || OwedGoods.Count != pack.Count(static good => good.Name.StartsWith("CHOICE"))
-                || DecodeData.Get(GAMESTATE.VIP_POINT) != product.Dollars
+                || DecodeData.Get(SaveKeys.VIP_POINT) != product.Dollars
             )
                 wrong.Add(product.Id);
         }
@@ -197,7 +197,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(isSold, BuyWithFullPurse(FindProduct("goldcards")).success);
         Assert.Equal(
             (3, isSold),
-            (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(GAMESTATE.CRYSTAl) > 0)
+            (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(SaveKeys.CRYSTAl) > 0)
         );
     }
 
@@ -247,11 +247,11 @@ public sealed class PurchaseTests : IDisposable
         foreach (
             (string key, int amount) in new[]
             {
-                (GAMESTATE.LEVEL, 60),
-                (GAMESTATE.GOLD, 900_000),
-                (GAMESTATE.CRYSTAl, 9_000),
-                (GAMESTATE.BOSS_RUSH_COIN, 90_000),
-                (GAMESTATE.X_COIN, 9_000),
+                (SaveKeys.LEVEL, 60),
+                (SaveKeys.GOLD, 900_000),
+                (SaveKeys.CRYSTAl, 9_000),
+                (SaveKeys.BOSS_RUSH_COIN, 90_000),
+                (SaveKeys.X_COIN, 9_000),
                 ("PlayMoneyDC", PlayMoney.Balance + 20_000),
             }
         )
@@ -284,7 +284,7 @@ public sealed class PurchaseTests : IDisposable
         card.btnBuy.OnClick.Raise();
         card.btnBuy.OnClick.Raise();
         TestShip.Run(1);
-        Assert.Equal((1, 501, 20), (answers, PlayMoney.Balance, DecodeData.Get(GAMESTATE.CRYSTAl)));
+        Assert.Equal((1, 501, 20), (answers, PlayMoney.Balance, DecodeData.Get(SaveKeys.CRYSTAl)));
     }
 
     [Fact]
@@ -314,7 +314,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(1000, PlayMoney.Balance);
         Assert.False(InAppManager.Pay(FindProduct("crystal5")).success);
         Assert.True(InAppManager.Pay(FindProduct("crystal4")).success);
-        Assert.Equal((1, 50), (PlayMoney.Balance, DecodeData.Get(GAMESTATE.CRYSTAl)));
+        Assert.Equal((1, 50), (PlayMoney.Balance, DecodeData.Get(SaveKeys.CRYSTAl)));
         DeviceClock.SystemClock = static () => Morning.AddDays(3);
         Assert.Equal(301, PlayMoney.Balance);
         Assert.Equal(301, PlayMoney.Balance);
@@ -334,7 +334,7 @@ public sealed class PurchaseTests : IDisposable
     [InlineData(121, 3000, 3000)]
     public void Free_gold_and_its_cooldown_grow_with_the_level(int level, int gold, int seconds)
     {
-        DecodeData.Set(GAMESTATE.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
         Assert.Equal((gold, seconds), (UIDialogBuyItem.FreeGoldAmount, UIDialogBuyItem.GetCooldownFreeGold()));
     }
 

@@ -94,8 +94,8 @@ public sealed class UnaffordablePriceTests : IDisposable
         TypicalPlayers.SetUpPlayer(Level);
         Scenes.Load(scene);
         TestShip.Run(0.2f);
-        DecodeData.Set(GAMESTATE.GOLD, 0);
-        DecodeData.Set(GAMESTATE.CRYSTAl, 0);
+        DecodeData.Set(SaveKeys.GOLD, 0);
+        DecodeData.Set(SaveKeys.CRYSTAl, 0);
         Wallet.Reload();
         PlayMoney.TryPay(PlayMoney.Balance);
     }

@@ -396,7 +396,7 @@ public class ClanTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        DecodeData.Set(GAMESTATE.LEVEL, HomeEntries.Clan.Level);
+        DecodeData.Set(SaveKeys.LEVEL, HomeEntries.Clan.Level);
         Scenes.Load("EndLessChose");
         TestShip.Run(1);
         PopupChatSocket.Show(ChatTab.Clan);
@@ -426,7 +426,7 @@ public class ClanTests
     {
         using TestServer server = new();
         CreateClan(server);
-        DecodeData.Set(GAMESTATE.LEVEL, HomeEntries.Clan.Level);
+        DecodeData.Set(SaveKeys.LEVEL, HomeEntries.Clan.Level);
         PopupChatSocket.Show(ChatTab.Clan);
         TestShip.Run(1);
         GameObject.Find("[PopupManager]/Popups/PopupChatSocket/Panel/Pages/Clan/Talk/Help")!.Get<Button>()!.Click();
@@ -457,7 +457,7 @@ public class ClanTests
     {
         using TestServer server = new();
         ClanHomeManager screen = OpenClanScreen(server);
-        DecodeData.Set(GAMESTATE.GOLD, 100_000);
+        DecodeData.Set(SaveKeys.GOLD, 100_000);
         GameRequests.SendClanRequest(
             new CreateClanRequest { clan = new() { name = "Comets" } },
             static _ => ClanHomeManager.ReloadIfOpen()
@@ -478,7 +478,7 @@ public class ClanTests
         }
         DialogConfirm.Instance.YesButton.Click();
         TestShip.Run(1);
-        Assert.Equal((false, 100_000), (offer.IsBought, DecodeData.Get(GAMESTATE.GOLD)));
+        Assert.Equal((false, 100_000), (offer.IsBought, DecodeData.Get(SaveKeys.GOLD)));
     }
 
     [Fact]

@@ -336,7 +336,7 @@ public sealed class ClanWarTests : IDisposable
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        DecodeData.Set(GAMESTATE.GOLD, 0);
+        DecodeData.Set(SaveKeys.GOLD, 0);
         int other = CreateClan("anna");
         int own = 0;
         GameRequests.SendClanRequest(

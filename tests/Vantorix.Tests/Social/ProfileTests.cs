@@ -63,7 +63,7 @@ public class ProfileTests
     [InlineData(SurvivalManager.WaitingRoom, false)]
     public void Player_card_has_no_buttons_that_lead_away_from_a_squad(string scene, bool leadsOn)
     {
-        DecodeData.Set(GAMESTATE.LEVEL, GAMESTATE.LEVEL_PVP_UNLOCK);
+        DecodeData.Set(SaveKeys.LEVEL, GAMESTATE.LEVEL_PVP_UNLOCK);
         Scenes.Load(scene);
         World.Tick();
         ProfileBehaviour.Visit(GAMESTATE.user_id);

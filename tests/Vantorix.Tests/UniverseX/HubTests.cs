@@ -204,13 +204,13 @@ public class HubTests
         Begin(coins: 500, sapphires: 57);
         UniverseXTalent.TryBuy(MiddleTalent(1));
         Mode.SetHighestWave(LevelPathSO.WaveCount, 0);
-        int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
+        int season = DecodeData.Get(SaveKeys.X_CURRENT_SEASON);
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         int Paid(int chapter) =>
             Mode.chapterData[chapter]
                 .rewards.Where(static reward => reward.Prize.Id == TypeRewardAll.CRYSTAL && !reward.NeedToPay)
                 .Sum(static reward => reward.Prize.Amount);
-        DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, season - 1);
+        DecodeData.Set(SaveKeys.X_CURRENT_SEASON, season - 1);
         Mode.OpenHub();
         Assert.Equal(
             (0, 0, 0, 5),
@@ -224,7 +224,7 @@ public class HubTests
         Rewards.Grant(TypeRewardAll.X_COIN, 30, TransactionSource.UniX_Test, null);
         foreach (int ahead in new[] { 1, 120 })
         {
-            DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, season + ahead);
+            DecodeData.Set(SaveKeys.X_CURRENT_SEASON, season + ahead);
             Mode.OpenHub();
             Assert.Equal(30, UniverseXManager.XCoin);
         }

@@ -16,7 +16,7 @@ public partial class MiniShipController
 
     void FireMini9()
     {
-        PlaySound(GAMESTATE.SOUND_FIRE_DRONE9);
+        PlaySound(Sounds.SOUND_FIRE_DRONE9);
         look.Recoil();
         Pools.Spawn<BombDrone9>("BombDrone9", Transform.Position).SetInfo(damage);
     }

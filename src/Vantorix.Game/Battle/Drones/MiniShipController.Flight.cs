@@ -59,7 +59,7 @@ public partial class MiniShipController
     {
         look.ShowTimeLeft(0);
         if (!isSound)
-            PlaySound(GAMESTATE.SOUND_MINI_FLY);
+            PlaySound(Sounds.SOUND_MINI_FLY);
         isSound = true;
         if (typeMiniShip == SelfDestructor && !GameManager.IsDecided)
         {

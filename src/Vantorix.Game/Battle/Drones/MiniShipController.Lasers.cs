@@ -28,7 +28,7 @@ public partial class MiniShipController
     {
         look.Charge(1);
         yield return Wait.Seconds(1);
-        PlaySound(GAMESTATE.SOUND_MINI_4);
+        PlaySound(Sounds.SOUND_MINI_4);
         widthLaser = 0.2f + 0.03f * levelPower;
         ShowLaser(0, isFullyUpgraded ? -LaserSpreadAngle : 0);
         if (isFullyUpgraded)

@@ -34,7 +34,7 @@ public partial class MiniShipController
         if (ship.levelBull >= PlayerController.PowerCapOf(ship.typeBull + 1))
             return;
         typeSkill10 = TypeSkillDrone10.BUFF;
-        PlaySound(GAMESTATE.SOUND_COIN, 1);
+        PlaySound(Sounds.SOUND_COIN, 1);
         Player.Instance.ShowUpgradeFlash();
         ship.LevelBullUp(1);
         PlayerController.RefreshPowerDisplay();
@@ -44,7 +44,7 @@ public partial class MiniShipController
     void CallSupport()
     {
         typeSkill10 = TypeSkillDrone10.SUPPORT;
-        PlaySound(GAMESTATE.SOUND_CALL_DRONE10, 1);
+        PlaySound(Sounds.SOUND_CALL_DRONE10, 1);
         look.Signal();
         StartRoutine(WaitCallSupport());
     }
@@ -59,7 +59,7 @@ public partial class MiniShipController
 
     void FireMiniShip10()
     {
-        PlaySound(GAMESTATE.SOUND_FIRE_DRONE10);
+        PlaySound(Sounds.SOUND_FIRE_DRONE10);
         look.Hide(true);
         float height = Rng.Range(5f, 6f);
         if (isFullyUpgraded)

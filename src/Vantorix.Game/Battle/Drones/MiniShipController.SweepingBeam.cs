@@ -46,7 +46,7 @@ public partial class MiniShipController
         while (true)
         {
             yield return Wait.Seconds(1.5f - levelPower / 20f);
-            PlaySound(GAMESTATE.SOUND_MINI_5);
+            PlaySound(Sounds.SOUND_MINI_5);
             for (int i = 0; i < laser81.Length; i++)
             {
                 laser81[i].width = 0.2f + 0.06f * stateMini;
@@ -96,7 +96,7 @@ public partial class MiniShipController
             oneShot: false,
             1.6f
         );
-        PlaySound(GAMESTATE.SOUND_BOMB, 1);
+        PlaySound(Sounds.SOUND_BOMB, 1);
         CameraFollow.instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
         bool isBossMode = Battle is { isBossWorld: true } or { isClanBoss: true } or { bossRush: true };
         if (!isBossMode)

@@ -37,7 +37,7 @@ public partial class MiniShipController
             return;
         thunderTargets[lane + 1] = new(target);
         thunderTimeLeft = FlashTime;
-        PlaySound(GAMESTATE.SOUND_MINI_5);
+        PlaySound(Sounds.SOUND_MINI_5);
         look.Recoil();
         if (target.GameObject.GetInParent<Enemy>() is { } enemy)
         {

@@ -112,9 +112,9 @@ public partial class MiniShipController
     void FireVolley()
     {
         if (typeMiniShip is Gunner or Spreader)
-            PlaySound(GAMESTATE.SOUND_MINI_1_2);
+            PlaySound(Sounds.SOUND_MINI_1_2);
         else if (typeMiniShip == Winged)
-            PlaySound(GAMESTATE.SOUND_MINI_7);
+            PlaySound(Sounds.SOUND_MINI_7);
         Vector2 from = Transform.Position;
         look.Recoil();
         foreach (Shot shot in Volleys[typeMiniShip][VolleyIndex])
@@ -146,7 +146,7 @@ public partial class MiniShipController
                 FireMiniShip3(position, shot.Angle, FindTarget(shot.Lane));
                 break;
             case Frost:
-                PlaySound(GAMESTATE.SOUND_MINI_FLY);
+                PlaySound(Sounds.SOUND_MINI_FLY);
                 Bullet(position, 0, Frost, damage, speedFire, target: FindTarget(0));
                 break;
             case Winged:
@@ -174,7 +174,7 @@ public partial class MiniShipController
 
     void FireMiniShip3(Vector2 position, float angle, Transform? target)
     {
-        PlaySound(GAMESTATE.SOUND_MINI_3);
+        PlaySound(Sounds.SOUND_MINI_3);
         Pools
             .Spawn<BulletController>("RocketMiniShip", position, angle)
             .setBulletRocketMini(
@@ -215,7 +215,7 @@ public partial class MiniShipController
     {
         foreach (float x in FrostShots[VolleyIndex])
         {
-            PlaySound(GAMESTATE.SOUND_MINI_1_2);
+            PlaySound(Sounds.SOUND_MINI_1_2);
             Bullet(
                 Transform.Position + new Vector2(x, 0),
                 0,

@@ -113,7 +113,7 @@ public partial class GameManager
     static float NewLevelStoneChance() =>
         Math.Max(
             4,
-            10 - 2 * MGEncryptedData.GetInt(GAMESTATE.STONE_COLLECT_GAMEPLAY + (Player.Instance.GetTypeShip() + 1))
+            10 - 2 * MGEncryptedData.GetInt(SaveKeys.STONE_COLLECT_GAMEPLAY + (Player.Instance.GetTypeShip() + 1))
         );
 
     bool IsReplay => isCampaign && levelScene != 0 && levelScene < currentLevel;

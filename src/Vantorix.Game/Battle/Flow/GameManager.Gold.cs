@@ -23,10 +23,10 @@ public partial class GameManager
         {
             // Beating an earlier boss again must not lock the later ones.
             MGEncryptedData.SetInt(
-                GAMESTATE.LEVEL_BOSS_BEATEN,
-                Math.Max(levelScene, MGEncryptedData.GetInt(GAMESTATE.LEVEL_BOSS_BEATEN))
+                SaveKeys.LEVEL_BOSS_BEATEN,
+                Math.Max(levelScene, MGEncryptedData.GetInt(SaveKeys.LEVEL_BOSS_BEATEN))
             );
-            DecodeData.Set(GAMESTATE.LEVEL_BOSS, Math.Max(levelScene, DecodeData.Get(GAMESTATE.LEVEL_BOSS)));
+            DecodeData.Set(SaveKeys.LEVEL_BOSS, Math.Max(levelScene, DecodeData.Get(SaveKeys.LEVEL_BOSS)));
             ItemManager.UpdateValueBoss();
             goldBossMake = EndGameGoldManager.CampaignGoldBossReward(
                 levelScene,

@@ -26,7 +26,7 @@ public partial class GameManager
     void PassFirstTime()
     {
         Log.Info("PASS_CAMPAIGN:" + levelScene);
-        DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + levelScene, 1);
+        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + levelScene, 1);
         AnalyticsManager.Instance.SetLevelProperties();
         AnalyticsManager.Instance.CampaignWin(levelScene);
         ItemManager.statusFirstGame = true;
@@ -75,7 +75,7 @@ public partial class GameManager
         if (isNew)
         {
             ReportFirstWin();
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + levelScene, Math.Min(difficultLevelCampaign + 1, 3));
+            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + levelScene, Math.Min(difficultLevelCampaign + 1, 3));
             RewardGold(false);
         }
         else
@@ -119,7 +119,7 @@ public partial class GameManager
             || BossRecord.IsDiscovered(levelScene / BossRecord.LevelsPerBoss)
         )
             return;
-        DecodeData.Set(GAMESTATE.LEVEL_BOSS, levelScene);
+        DecodeData.Set(SaveKeys.LEVEL_BOSS, levelScene);
         ItemManager.UpdateValueBoss();
     }
 }

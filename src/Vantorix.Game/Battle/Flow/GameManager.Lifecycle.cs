@@ -138,7 +138,7 @@ public partial class GameManager
     {
         ApplyTechPart();
         bool isCampaignLevel = isCampaign && levelScene != 0 && !ItemManager.isSpecialMode;
-        if (isCampaignLevel && DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + levelScene, 0) == 0)
+        if (isCampaignLevel && DecodeData.Get(SaveKeys.PASS_CAMPAIGN + levelScene, 0) == 0)
         {
             int ship = PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1;
             AnalyticsManager.Instance.CampaignPlay(levelScene, ship);
@@ -146,7 +146,7 @@ public partial class GameManager
         SetPvpMode();
         allLevelStars = ItemManager.GetAllCurrentStar();
         currentLevel = CampaignLevel(0);
-        currentHeroLevel = DecodeData.Get(GAMESTATE.LEVEL_HERO, 0);
+        currentHeroLevel = DecodeData.Get(SaveKeys.LEVEL_HERO, 0);
         MarkModePlayed();
         InitSpawn();
         goldMake = goldBossMake = 0;
@@ -194,11 +194,11 @@ public partial class GameManager
     {
         (bool IsPlayed, string Key)[] modes =
         [
-            (isEvent, GAMESTATE.FIRST_PLAY_EVENT),
-            (isBossWorld, GAMESTATE.FIRST_PLAY_BOSSWORLD),
-            (isTournament, GAMESTATE.FIRST_PLAY_TOURNAMENT),
-            (endless, GAMESTATE.FIRST_PLAY_ENDLESS),
-            (bossCampaign, GAMESTATE.FIRST_PLAY_BOSS),
+            (isEvent, SaveKeys.FIRST_PLAY_EVENT),
+            (isBossWorld, SaveKeys.FIRST_PLAY_BOSSWORLD),
+            (isTournament, SaveKeys.FIRST_PLAY_TOURNAMENT),
+            (endless, SaveKeys.FIRST_PLAY_ENDLESS),
+            (bossCampaign, SaveKeys.FIRST_PLAY_BOSS),
         ];
         foreach ((bool isPlayed, string key) in modes)
         {

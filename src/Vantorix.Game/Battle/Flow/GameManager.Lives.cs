@@ -36,7 +36,7 @@ public partial class GameManager
     public bool isShowSaveMe;
 
     /// <summary>Returns the newest campaign level of the player, or the default value if none is saved.</summary>
-    static int CampaignLevel(int defaultValue) => DecodeData.Get(GAMESTATE.LEVEL, defaultValue);
+    static int CampaignLevel(int defaultValue) => DecodeData.Get(SaveKeys.LEVEL, defaultValue);
 
     public int GetMaxRevive() => Mode.Revives;
 

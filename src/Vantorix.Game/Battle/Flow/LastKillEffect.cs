@@ -77,8 +77,7 @@ public sealed class LastKillEffect : Component
     }
 
     /// <summary>Plays the coin sound, each time a little higher than the last.</summary>
-    static void PlayCoinSound(float pitch) =>
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.4f, 0.08f, pitch);
+    static void PlayCoinSound(float pitch) => SoundManager.Instance.PlaySoundFx(Sounds.SOUND_COIN, 0.4f, 0.08f, pitch);
 
     static void FlyToShip(GameObject flyingObject, Vector2 from, float seconds, Action? onArrival = null)
     {

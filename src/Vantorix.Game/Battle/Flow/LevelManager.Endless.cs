@@ -63,7 +63,7 @@ public partial class LevelManager
     }
 
     static bool CanSpin() =>
-        MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS) < MaxSpinsPerDay
+        MGEncryptedData.GetInt(SaveKeys.SPIN_ENDLESS_SUCCESS) < MaxSpinsPerDay
         && FreeGifts.AreOpen()
         && MGPlayerAI.instance is not { Enabled: true }
         && CheckShowSpinEndless();
@@ -103,7 +103,7 @@ public partial class LevelManager
     public static bool CheckShowSpinEndless()
     {
         DateTime now = TrustedTime.Instance.Now;
-        double secondsLeft = (ItemManager.ReadTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, now) - now).TotalSeconds;
+        double secondsLeft = (ItemManager.ReadTimestamp(SaveKeys.COUNT_DOWN_SPINENDLESS, now) - now).TotalSeconds;
         int skipped = ItemManager.turnSkipEndless;
         int percent =
             secondsLeft <= 0 ? Math.Max(10, 100 - 30 * skipped) : Math.Max(5, 50 - 15 * skipped - (int)secondsLeft / 5);

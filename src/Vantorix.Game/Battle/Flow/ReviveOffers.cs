@@ -83,8 +83,8 @@ static class ReviveOffers
     public static string? ConfirmationFor(Price price)
     {
         const int AffordableTimes = 5;
-        int gold = DecodeData.Get(GAMESTATE.GOLD);
-        int crystals = DecodeData.Get(GAMESTATE.CRYSTAl);
+        int gold = DecodeData.Get(SaveKeys.GOLD);
+        int crystals = DecodeData.Get(SaveKeys.CRYSTAl);
         if (AffordableTimes * price.Gold > gold)
             return Localize("revive_ask_gold", Number(price.Gold), Number(gold));
         if (AffordableTimes * price.Crystals > crystals)
@@ -143,10 +143,10 @@ static class ReviveOffers
     }
 
     static bool HasFreeFirstRevive =>
-        DecodeData.Get(GAMESTATE.LEVEL) < 2 || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
+        DecodeData.Get(SaveKeys.LEVEL) < 2 || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
     static bool IsOnlyVideoOffered =>
-        DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelOfBeginners
+        DecodeData.Get(SaveKeys.LEVEL) <= LastLevelOfBeginners
             ? ItemManager.on_off_save_me_video_lv4 == 1
             : Battle.isCampaign && RollChance(ItemManager.rate_only_save_me_video);
 
@@ -250,7 +250,7 @@ static class ReviveOffers
             MGEncryptedData.SetInt(SeenLastOfferKey, 1);
             return true;
         }
-        return Rng.Range(0, 100) < RegularOfferPercent || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises;
+        return Rng.Range(0, 100) < RegularOfferPercent || DecodeData.Get(SaveKeys.LEVEL) < FirstLevelOfSurprises;
     }
 
     /// <summary>
@@ -279,12 +279,12 @@ static class ReviveOffers
     {
         if (
             !Battle.isCampaign
-            || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises
+            || DecodeData.Get(SaveKeys.LEVEL) < FirstLevelOfSurprises
             || Rng.Range(0, 100) >= SurpriseChances[RevivesUsed]
         )
             yield break;
-        bool hasGold = DecodeData.Get(GAMESTATE.GOLD) >= SurpriseGold;
-        bool hasCrystals = DecodeData.Get(GAMESTATE.CRYSTAl) >= SurpriseCrystals;
+        bool hasGold = DecodeData.Get(SaveKeys.GOLD) >= SurpriseGold;
+        bool hasCrystals = DecodeData.Get(SaveKeys.CRYSTAl) >= SurpriseCrystals;
         Price price =
             hasGold && (!hasCrystals || Rng.Range(0, 2) == 0)
                 ? new Price(SurpriseGold)

@@ -102,7 +102,7 @@ public sealed partial class BattleResult
         GameManager.Instance.Mode.PaysGold
         && (
             !GameManager.Instance.isCampaign
-            || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer
+            || DecodeData.Get(SaveKeys.LEVEL) > LastLevelWithoutOffer
             || GameManager.CampaignDifficulty != CampaignDifficulty.Medium
         );
 

@@ -47,7 +47,7 @@ public sealed partial class BattleResult : Component
         battle.Mode.Show(this, passed);
         ShowRemark(passed);
         time.Value = TimeOf(battle.timebonus);
-        SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+        SoundManager.Instance.PlayMusic(isWon ? Sounds.MUSIC_VICTORY2 : Sounds.MUSIC_DEFEAT, false);
         BattleCounts.Add(battle, isWon);
         CountGold();
         if (OffersGold)
@@ -144,7 +144,7 @@ public sealed partial class BattleResult : Component
     {
         bool isBeginner =
             GameManager.Instance.isCampaign
-            && DecodeData.Get(GAMESTATE.LEVEL) <= (isWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost);
+            && DecodeData.Get(SaveKeys.LEVEL) <= (isWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost);
         btnHome.SetActive(!isBeginner);
         btnHangar.SetActive(!isBeginner);
     }
@@ -196,7 +196,7 @@ public sealed partial class BattleResult : Component
     void ShowNewBooster(ItemInfo booster)
     {
         const float MinReadableSize = 22;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_SUCCESS);
         remark.GameObject.SetActive(true);
         remark.Value = $"{Localize("home_new")} {booster.Name}\n{booster.About}";
         // If the description only fits on one line in very small text, give it two.
@@ -222,7 +222,7 @@ public sealed partial class BattleResult : Component
     {
         get
         {
-            if (DecodeData.Get(GAMESTATE.LEVEL) <= MaxBeginnerLevelLost)
+            if (DecodeData.Get(SaveKeys.LEVEL) <= MaxBeginnerLevelLost)
                 return null;
             int ship = Ships.OwnOrFirst(Player.Instance.FirstShip);
             if (UpgradeWP.GoldForUpgrade(ship) is not { } gold)

@@ -64,7 +64,7 @@ public sealed class EndRewards
         {
             if (
                 GameManager.levelScene != level
-                || DecodeData.Get(GAMESTATE.LEVEL) > level + 1
+                || DecodeData.Get(SaveKeys.LEVEL) > level + 1
                 || MGEncryptedData.GetInt(flag) != 0
             )
                 continue;

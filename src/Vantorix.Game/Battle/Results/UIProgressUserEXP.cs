@@ -43,7 +43,7 @@ public sealed class UIProgressUserEXP : Component
         if (level == shownLevel)
             return;
         shownLevel = level;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UPGRADE);
         txtUserLv.Transform.PunchScale(new Vector2(0.5f), 0.5f, 3).Unscaled();
     }
 }

@@ -42,7 +42,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     /// </summary>
     public static bool IsDue() =>
         IsUsableInBattle
-        && DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer
+        && DecodeData.Get(SaveKeys.LEVEL) > LastLevelWithoutOffer
         && ++ItemManager.countLoseCampaign >= Rng.Range(MinLosses, MaxLosses + 1)
         && FreeGifts.AreOpen();
 
@@ -122,7 +122,7 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         objRandom.SetActive(false);
         imgItem.Color = Color.White;
         imgItem.Transform.PunchScale(new Vector2(0.35f), 0.6f, 3).Unscaled();
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_DAILY_SUCCESS);
         yield return Wait.RealSeconds(1.1f);
         Hide(static () => UIGameplay.instance?.ClickReplayLose());
     }

@@ -35,7 +35,7 @@ public partial class ItemInGamePlay : Component
         if (!hasShip)
             return;
         PlayerController.Instance.psEBomb?.Stop();
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_BOMB);
         PlayBombWave();
         CameraFollow.Instance?.ShakeCamera(new CameraFollow.CameraShakeParams());
         for (int i = 0; i < Explosions; i++)

@@ -79,7 +79,7 @@ public sealed partial class UIHexPower : Component
         if (forceLv != 0)
             levelPower = forceLv;
         Notify(Give(levelPower));
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_DRONE_SPAWN);
         if (levelPower < Top && levelPower >= GoldenLevel(Ship.typeBull))
             progressObj.SetActive(false);
     }

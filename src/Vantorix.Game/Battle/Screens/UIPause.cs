@@ -72,7 +72,7 @@ public partial class UIPause : SingletonPopup<UIPause>
                 SwitchLook.Show(button, setting() != 0);
         }
         ShowSteering();
-        btnMenu.Interactable = DecodeData.Get(GAMESTATE.LEVEL) > 2;
+        btnMenu.Interactable = DecodeData.Get(SaveKeys.LEVEL) > 2;
     }
 
     public void ClickResume()
@@ -132,11 +132,11 @@ public partial class UIPause : SingletonPopup<UIPause>
     static void DropBorrowedBoosters()
     {
         static bool Owns(string key) => DecodeData.Get(key, 0) != 0;
-        if (ItemManager.typeActiveBomb == (int)BombType.Electro && !Owns(GAMESTATE.ITEM_BOMB_THUNDER))
+        if (ItemManager.typeActiveBomb == (int)BombType.Electro && !Owns(SaveKeys.ITEM_BOMB_THUNDER))
             ItemManager.typeActiveBomb = (int)BombType.Basic;
-        if (ItemManager.typeActiveInvi == (int)ShieldType.Ice && !Owns(GAMESTATE.ITEM_SHIELD_ICE))
+        if (ItemManager.typeActiveInvi == (int)ShieldType.Ice && !Owns(SaveKeys.ITEM_SHIELD_ICE))
             ItemManager.typeActiveInvi = (int)ShieldType.Basic;
-        if (ItemManager.typeActiveInvi == (int)ShieldType.Fire && !Owns(GAMESTATE.ITEM_SHIELD_FIRE))
+        if (ItemManager.typeActiveInvi == (int)ShieldType.Fire && !Owns(SaveKeys.ITEM_SHIELD_FIRE))
             ItemManager.typeActiveInvi = (int)ShieldType.Basic;
     }
 

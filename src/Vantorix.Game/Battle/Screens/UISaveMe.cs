@@ -173,7 +173,7 @@ public sealed class ReviveAnswer : Component
             return;
         bool isGold = offer.Price.Gold > 0;
         int price = isGold ? offer.Price.Gold : offer.Price.Crystals;
-        int missingMoney = price - DecodeData.Get(isGold ? GAMESTATE.GOLD : GAMESTATE.CRYSTAl);
+        int missingMoney = price - DecodeData.Get(isGold ? SaveKeys.GOLD : SaveKeys.CRYSTAl);
         int missingEnergy = 0;
         if (!EnergyTimeManager.CheckEnoughEnergy(offer.Energy))
             missingEnergy = offer.Energy - ItemManager.GetPVPEnergy();

@@ -47,7 +47,7 @@ public partial class PlayerController
             player.ForceDeactivateShield();
         // Corroded slows the guns. The other debuffs stop them, which plays a sound of its own.
         else if (type == PlayerDebuff.Corroded && timeLeft <= 0)
-            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN, 0.7f);
+            SoundManager.Instance.PlaySoundFx(Sounds.SOUND_BROKEN_GUN, 0.7f);
     }
 
     void PlayDebuffEffect(PlayerDebuff type, GameObject? custom)

@@ -42,7 +42,7 @@ public partial class PlayerController
         if (GameManager.Instance.GetGameMode() == GamePlayMode.UniverseX || dur <= curWeaponFrozenDur)
             return;
         if (curWeaponFrozenDur <= 0)
-            SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN);
+            SoundManager.instance.PlaySoundFx(Sounds.SOUND_BROKEN_GUN);
         curWeaponFrozenDur = dur;
         fxBeFrozen?.SetActive(true);
         isFrozen = true;

@@ -124,8 +124,8 @@ public partial class PlayerController : Component
     /// </summary>
     static void GrantEventShield()
     {
-        bool ice = DecodeData.Get(GAMESTATE.ITEM_SHIELD_ICE, 0) != 0;
-        bool fire = DecodeData.Get(GAMESTATE.ITEM_SHIELD_FIRE, 0) != 0;
+        bool ice = DecodeData.Get(SaveKeys.ITEM_SHIELD_ICE, 0) != 0;
+        bool fire = DecodeData.Get(SaveKeys.ITEM_SHIELD_FIRE, 0) != 0;
         if (!ice && !fire)
             return;
         ShieldType type = ice ? ShieldType.Ice : ShieldType.Fire;

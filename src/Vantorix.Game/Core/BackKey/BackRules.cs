@@ -77,7 +77,7 @@ static class BackRules
 
     static bool ToLevelMap() => ItemManager.isBackSelectLV && To("ChoseLevel")();
 
-    static bool ToLevelMapOrHome() => ToLevelMap() || (DecodeData.Get(GAMESTATE.LEVEL) > 2 && To("Home")());
+    static bool ToLevelMapOrHome() => ToLevelMap() || (DecodeData.Get(SaveKeys.LEVEL) > 2 && To("Home")());
 
     static Func<bool> ToIfViewingTour(string scene) =>
         () =>

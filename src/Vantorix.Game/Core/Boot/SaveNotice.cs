@@ -11,7 +11,7 @@ static class SaveNotice
 
     /// <summary>Whether the save file was missing, but the server has restored the progress.</summary>
     static bool IsRestored =>
-        MGEncryptedData.LoadResult == PrefsReadResult.Nothing && DecodeData.Get(GAMESTATE.LEVEL) > 0;
+        MGEncryptedData.LoadResult == PrefsReadResult.Nothing && DecodeData.Get(SaveKeys.LEVEL) > 0;
 
     /// <summary>
     /// Calls <paramref name="next"/> at once if the save was fine, otherwise after the player has closed the message.

@@ -136,7 +136,7 @@ public abstract partial class BasePopup : Component
     {
         if (!IsShowed)
             return;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_OPENFORM, isOneShot: true);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_OPENFORM, isOneShot: true);
         PlayShowClip();
     }
 
@@ -287,7 +287,7 @@ public abstract partial class BasePopup : Component
 
     void AnimateHide()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLOSEFORM, isOneShot: true);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_CLOSEFORM, isOneShot: true);
         CancelInvoke(nameof(OnShowFinish));
         PopupManager.Instance.RefreshBackdrop();
         float length = PopupClip.Play(hideAnimationClip, this);

@@ -11,12 +11,9 @@ public static class SoundCheck
         DataCheck.Register(
             "sounds",
             static () =>
-                typeof(GAMESTATE)
+                typeof(Sounds)
                     .GetFields()
-                    .Where(f => f.IsLiteral && (f.Name.StartsWith("SOUND_") || f.Name.StartsWith("MUSIC_")))
                     .Where(f => !Audio.HasClip((string)f.GetRawConstantValue()!))
-                    .Select(f =>
-                        $"GAMESTATE.{f.Name} uses the sound \"{f.GetRawConstantValue()}\", which does not exist"
-                    )
+                    .Select(f => $"Sounds.{f.Name} uses the sound \"{f.GetRawConstantValue()}\", which does not exist")
         );
 }

@@ -88,7 +88,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     }
 
     /// <summary>Plays the sound of a click on a button.</summary>
-    public static void PlayClick() => Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+    public static void PlayClick() => Instance.PlaySoundUI(Sounds.SOUND_CLICK);
 
     /// <summary>
     /// Plays an interface sound. Clicks and one-shots overlap others. Any other sound replaces the previous one, unless
@@ -102,7 +102,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
         float pitch = 1
     )
     {
-        bool isClick = clipName == GAMESTATE.SOUND_CLICK;
+        bool isClick = clipName == Sounds.SOUND_CLICK;
         if (IsTooSoon(clipName, isClick ? ClickGap : dupDelay) || !Audio.HasClip(clipName))
             return;
         if (isClick || isOneShot)
@@ -177,7 +177,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     /// <summary>Plays music. An unknown name leaves the current music playing.</summary>
     public void PlayMusic(string clipName, bool isLoop)
     {
-        if (clipName is not (GAMESTATE.MUSIC_MENU1 or GAMESTATE.MUSIC_MENU2))
+        if (clipName is not (Sounds.MUSIC_MENU1 or Sounds.MUSIC_MENU2))
             isPlayingMenu = false;
         Audio.PlayMusic(clipName, isLoop);
     }
@@ -186,7 +186,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     {
         if (isPlayingMenu)
             return;
-        PlayMusic(GAMESTATE.MUSIC_MENU1, true);
+        PlayMusic(Sounds.MUSIC_MENU1, true);
         isPlayingMenu = true;
     }
 

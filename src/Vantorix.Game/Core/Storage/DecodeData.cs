@@ -27,7 +27,7 @@ public static class DecodeData
     public static void Set(string key, int value)
     {
         // If the server's settings send this value to its copy, write the local value as well.
-        if (key is not (GAMESTATE.PIECE or GAMESTATE.CRYSTAl) || Profile_Set(key, value, -1))
+        if (key is not (SaveKeys.PIECE or SaveKeys.CRYSTAl) || Profile_Set(key, value, -1))
             Write(key, value);
     }
 

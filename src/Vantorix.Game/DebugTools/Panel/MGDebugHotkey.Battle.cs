@@ -25,7 +25,7 @@ public partial class MGDebugHotkey
     {
         if (!IsPlaying)
             return;
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_BOMB);
         CameraFollow.Instance?.ShakeCamera(new CameraFollow.CameraShakeParams());
         foreach (Enemy enemy in GameObject.FindAll<Enemy>().ToArray())
         {

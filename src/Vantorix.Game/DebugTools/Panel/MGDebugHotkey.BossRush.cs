@@ -54,7 +54,7 @@ public partial class MGDebugHotkey
     /// <summary>Sets the level until the server sends the real one.</summary>
     static void SetRushLevel(int level)
     {
-        DecodeData.Set(GAMESTATE.BOSS_RUSH_LV, level);
+        DecodeData.Set(SaveKeys.BOSS_RUSH_LV, level);
         GAMESTATE.raidLeague.lvBoss = level;
     }
 

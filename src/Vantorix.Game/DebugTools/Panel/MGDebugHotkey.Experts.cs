@@ -108,8 +108,8 @@ public partial class MGDebugHotkey
             Inventory.RenewItem();
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
-            DecodeData.Set(GAMESTATE.EXPERT_EXP_SHIP + ship, grant ? Inventory.expPoint[^1] : 0);
-            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, grant ? GameNumbers.MAX_EXPERT_RANK : 0);
+            DecodeData.Set(SaveKeys.EXPERT_EXP_SHIP + ship, grant ? Inventory.expPoint[^1] : 0);
+            DecodeData.Set(SaveKeys.EXPERT_RANK_SHIP + ship, grant ? GameNumbers.MAX_EXPERT_RANK : 0);
         }
     }
 

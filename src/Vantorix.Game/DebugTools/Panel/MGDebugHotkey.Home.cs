@@ -109,7 +109,7 @@ public partial class MGDebugHotkey
 
     static void AddMatchPoints()
     {
-        DecodeData.Set(GAMESTATE.PVP_POINT, DecodeData.Get(GAMESTATE.PVP_POINT) + 20);
+        DecodeData.Set(SaveKeys.PVP_POINT, DecodeData.Get(SaveKeys.PVP_POINT) + 20);
         ItemManager.AddTodayPvPPoint(20);
     }
 
@@ -183,7 +183,7 @@ public partial class MGDebugHotkey
     static void RenewMatrix()
     {
         MatrixBoard.PaidTurns = MatrixBoard.TurnsPerDay;
-        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_MATRIX, TrustedTime.Instance.Now);
+        ItemManager.WriteTimestamp(SaveKeys.COUNT_DOWN_MATRIX, TrustedTime.Instance.Now);
     }
 
     /// <summary>

@@ -63,7 +63,7 @@ public partial class MGDebugHotkey
             DevControl.Buttons(
                 ("Unlock 10 waves", PassWaves),
                 ("All talents", UniverseXTalent.UnlockAllTalent),
-                ("New season", static () => DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, 0))
+                ("New season", static () => DecodeData.Set(SaveKeys.X_CURRENT_SEASON, 0))
             ),
             DevControl.Buttons(
                 ("Test weapons", static () => TestBalance(true)),

@@ -7,11 +7,11 @@ public sealed partial class MGDebugSetup
 
     static string Event => GAMESTATE.nameEvent;
 
-    public readonly SetupField ifGold = SetupField.Number("Gold", GAMESTATE.GOLD, encoded: true);
-    public readonly SetupField ifCrystal = SetupField.Number("Crystals", GAMESTATE.CRYSTAl, encoded: true);
+    public readonly SetupField ifGold = SetupField.Number("Gold", SaveKeys.GOLD, encoded: true);
+    public readonly SetupField ifCrystal = SetupField.Number("Crystals", SaveKeys.CRYSTAl, encoded: true);
     public readonly SetupField ifLevelUnlock = SetupField.Number(
         "Campaign level",
-        GAMESTATE.LEVEL,
+        SaveKeys.LEVEL,
         PassLevelsBefore,
         encoded: true
     );
@@ -32,7 +32,7 @@ public sealed partial class MGDebugSetup
         "Drones",
         GameNumbers.MAX_DRONE,
         ItemManager.GetMiniShip,
-        static drones => SetEach(drones, static drone => DecodeData.Set(GAMESTATE.MINI_SHIP + drone, 1))
+        static drones => SetEach(drones, static drone => DecodeData.Set(SaveKeys.MINI_SHIP + drone, 1))
     );
     public readonly SetupField ifEventLevel = new(
         "Event level",
@@ -47,12 +47,12 @@ public sealed partial class MGDebugSetup
     public readonly SetupField ifHeroLevel = SetupField.Number(
         "Hero level",
         "CheatHeroLevel",
-        static level => DecodeData.Set(GAMESTATE.LEVEL_HERO, level)
+        static level => DecodeData.Set(SaveKeys.LEVEL_HERO, level)
     );
     public readonly SetupField ifMiniBossStage = SetupField.Number(
         "Mini boss stage",
         "CheatMiniBoss",
-        static stage => DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage)
+        static stage => DecodeData.Set(SaveKeys.MINI_BOSS_STAGE, stage)
     );
     public readonly SetupField ifEventCoin = SetupField.Number(
         "Event coins",
@@ -113,9 +113,9 @@ public sealed partial class MGDebugSetup
 
     static void PassLevelsBefore(int level)
     {
-        DecodeData.Set(GAMESTATE.LEVEL_BOSS, level / 4);
+        DecodeData.Set(SaveKeys.LEVEL_BOSS, level / 4);
         for (int passed = 1; passed < level; passed++)
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, AllDifficultiesPassed);
+            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + passed, AllDifficultiesPassed);
     }
 
     static void OwnShips(int[] ships)
@@ -134,9 +134,9 @@ public sealed partial class MGDebugSetup
 
     static void SetEach(int[] numbers, Action<int> set) => Array.ForEach(numbers, set);
 
-    public static int GetSuperWing(int wing) => ReadCode(GAMESTATE.SUPER_WING + wing);
+    public static int GetSuperWing(int wing) => ReadCode(SaveKeys.SUPER_WING + wing);
 
-    public static void SetSuperWing(int wing, int value) => WriteCode(value, GAMESTATE.SUPER_WING + wing);
+    public static void SetSuperWing(int wing, int value) => WriteCode(value, SaveKeys.SUPER_WING + wing);
 
     public static int ReadCode(string key) => DecodeData.DecodeValue(MGEncryptedData.GetString(key));
 

@@ -23,7 +23,7 @@ public sealed partial class MGDebugSetup
             for (int skin = 1; skin <= skins; skin++)
             {
                 Inventory.SetUnlockShipSkin($"{ship}{skin}", 1, SkinUnlockType.NONE, "TODO" + nameof(MGDebugSetup));
-                DecodeData.Set($"{GAMESTATE.POWER_SKIN_SHIP}{ship}{skin}", SkinPower);
+                DecodeData.Set($"{SaveKeys.POWER_SKIN_SHIP}{ship}{skin}", SkinPower);
             }
         }
         RefreshStrGuns();
@@ -34,9 +34,9 @@ public sealed partial class MGDebugSetup
         ShipPreset.Evolved.Apply();
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
         {
-            DecodeData.Set(GAMESTATE.EXPERT_EXP_SHIP + ship, GreatExperience);
-            DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, GameNumbers.MAX_EXPERT_RANK);
-            DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + ship, LastStage);
+            DecodeData.Set(SaveKeys.EXPERT_EXP_SHIP + ship, GreatExperience);
+            DecodeData.Set(SaveKeys.EXPERT_RANK_SHIP + ship, GameNumbers.MAX_EXPERT_RANK);
+            DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + ship, LastStage);
         }
         RefreshStrGuns();
     }

@@ -15,10 +15,10 @@ sealed record ShipPreset(int Ships, int Limit, int Limit2, int Power2)
         for (int ship = 1; ship <= Ships; ship++)
         {
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
-            DecodeData.Set(GAMESTATE.LIMIT_POWER + ship, Limit);
-            DecodeData.Set(GAMESTATE.POWER_UP_SHIP + ship, PowerUp);
-            DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, Limit2);
-            DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, Power2);
+            DecodeData.Set(SaveKeys.LIMIT_POWER + ship, Limit);
+            DecodeData.Set(SaveKeys.POWER_UP_SHIP + ship, PowerUp);
+            DecodeData.Set(SaveKeys.LIMIT_POWER2 + ship, Limit2);
+            DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + ship, Power2);
         }
     }
 }

@@ -15,16 +15,16 @@ public sealed class MGDataTool : Component
 
     static readonly string[] Cards =
     [
-        GAMESTATE.CARD_SUPER_TIME,
-        GAMESTATE.CARD_DAMAGE,
-        GAMESTATE.CARD_POWER,
-        GAMESTATE.CARD_SLOW_BULLET,
-        GAMESTATE.CARD_SLOW_ENEMY,
-        GAMESTATE.CARD_SHIELD_TIME,
-        GAMESTATE.CARD_BOMB_DAME,
-        GAMESTATE.CARD_DRONE_TIME,
-        GAMESTATE.CARD_QUEST_DROP,
-        GAMESTATE.CARD_LUCKY_SHIP,
+        SaveKeys.CARD_SUPER_TIME,
+        SaveKeys.CARD_DAMAGE,
+        SaveKeys.CARD_POWER,
+        SaveKeys.CARD_SLOW_BULLET,
+        SaveKeys.CARD_SLOW_ENEMY,
+        SaveKeys.CARD_SHIELD_TIME,
+        SaveKeys.CARD_BOMB_DAME,
+        SaveKeys.CARD_DRONE_TIME,
+        SaveKeys.CARD_QUEST_DROP,
+        SaveKeys.CARD_LUCKY_SHIP,
     ];
 
     /// <summary>The form's values by row name.</summary>
@@ -208,10 +208,10 @@ public sealed class MGDataTool : Component
         foreach (
             (string field, string key) in new[]
             {
-                ("Gold", GAMESTATE.GOLD),
-                ("Crystals", GAMESTATE.CRYSTAl),
-                ("Level", GAMESTATE.LEVEL),
-                ("VIP", GAMESTATE.VIP),
+                ("Gold", SaveKeys.GOLD),
+                ("Crystals", SaveKeys.CRYSTAl),
+                ("Level", SaveKeys.LEVEL),
+                ("VIP", SaveKeys.VIP),
             }.Concat(Cards.Select(static card => (card, card)))
         )
         {
@@ -219,22 +219,22 @@ public sealed class MGDataTool : Component
                 record.SetEncoded(key, Number(field));
         }
         if (this["VIP"] != "")
-            record.SetEncoded(GAMESTATE.VIP_POINT, ItemManager.PointsForVipLevel(Number("VIP")));
+            record.SetEncoded(SaveKeys.VIP_POINT, ItemManager.PointsForVipLevel(Number("VIP")));
         foreach (string card in Cards.Where(card => Number(card) > 0))
         {
             (TalentID talent, int talentLevel) = ItemManager.TalentOfCard(card, Number(card));
-            Raise(GAMESTATE.TALENT_LEVEL + talent, talentLevel);
+            Raise(SaveKeys.TALENT_LEVEL + talent, talentLevel);
         }
         int crazyLevels = Number("Crazy stars up to");
         int starLevels = Math.Max(Number("Hard stars up to"), crazyLevels);
         for (int level = 1; level <= starLevels; level++)
-            Raise(GAMESTATE.PASS_CAMPAIGN + level, level <= crazyLevels ? 3 : 2);
+            Raise(SaveKeys.PASS_CAMPAIGN + level, level <= crazyLevels ? 3 : 2);
         foreach (
             (string field, string key) in new[]
             {
                 ("Ships", "SpaceShipDC"),
-                ("Drones", GAMESTATE.MINI_SHIP),
-                ("Skins", GAMESTATE.SKIN),
+                ("Drones", SaveKeys.MINI_SHIP),
+                ("Skins", SaveKeys.SKIN),
             }
         )
         {

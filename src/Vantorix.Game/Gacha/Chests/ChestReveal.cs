@@ -55,11 +55,11 @@ public sealed class ChestReveal : Component
         rect.AnchoredPosition = from - Transform.Position;
         rect.TweenAnchored(Place, FlySeconds).Ease(Ease.OutCubic).Unscaled();
         chest.TweenScale(1, FlySeconds).Ease(Ease.OutBack).Unscaled();
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY, isOneShot: true);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_MINI_FLY, isOneShot: true);
         yield return Wait.RealSeconds(FlySeconds);
         chest.ShakeRotation(TrembleSeconds, 16, 18).Unscaled();
         yield return Wait.RealSeconds(TrembleSeconds);
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_OPEN_CHEST, isOneShot: true);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_OPEN_CHEST, isOneShot: true);
         imgChest.Sprite = Sprite.Load(picture + "-open");
         chest.PunchScale(new Vector2(0.28f), 0.45f, 2).Unscaled();
         rays.TweenAlpha(0.5f, 0.3f).Unscaled();

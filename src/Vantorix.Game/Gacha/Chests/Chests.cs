@@ -11,15 +11,15 @@ public static class Chests
     static readonly int[] HoursBetweenVideos = [24, 72, 168];
     static readonly string[] ReadyKeys =
     [
-        GAMESTATE.TIME_VIDEO_NORMAL_CHEST,
-        GAMESTATE.TIME_VIDEO_EPIC_CHEST,
-        GAMESTATE.TIME_VIDEO_MYTHICAL_CHEST,
+        SaveKeys.TIME_VIDEO_NORMAL_CHEST,
+        SaveKeys.TIME_VIDEO_EPIC_CHEST,
+        SaveKeys.TIME_VIDEO_MYTHICAL_CHEST,
     ];
     static readonly string[] CountKeys =
     [
-        GAMESTATE.COUNT_OPEN_NORMAL,
-        GAMESTATE.COUNT_OPEN_EPIC,
-        GAMESTATE.COUNT_OPEN_MYTHICAL,
+        SaveKeys.COUNT_OPEN_NORMAL,
+        SaveKeys.COUNT_OPEN_EPIC,
+        SaveKeys.COUNT_OPEN_MYTHICAL,
     ];
 
     public static int PriceOf(TypeChest kind) => Prices[(int)kind];

@@ -60,7 +60,7 @@ public sealed class VipController : Component
     /// <summary>Points can come while the screen is open.</summary>
     protected override void Update()
     {
-        if (shownPoints != DecodeData.Get(GAMESTATE.VIP_POINT))
+        if (shownPoints != DecodeData.Get(SaveKeys.VIP_POINT))
             Fill();
     }
 
@@ -82,8 +82,8 @@ public sealed class VipController : Component
     void Fill()
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        shownPoints = DecodeData.Get(GAMESTATE.VIP_POINT);
-        int level = DecodeData.Get(GAMESTATE.VIP);
+        shownPoints = DecodeData.Get(SaveKeys.VIP_POINT);
+        int level = DecodeData.Get(SaveKeys.VIP);
         int needed = ItemManager.PointsForVipLevel(page);
         imgVip.Sprite = Sprite.Load("icons/vip-" + page);
         txtTitle.Value = texts.GetLocalizedValue("msg_vip_feature", page);

@@ -64,5 +64,5 @@ public static class VipLevels
 
     /// <summary>The first level with an unclaimed gift, otherwise the next one to reach.</summary>
     public static int PageToOpen =>
-        Enumerable.Range(1, Last).FirstOrDefault(CanClaim, Math.Min(Last, DecodeData.Get(GAMESTATE.VIP) + 1));
+        Enumerable.Range(1, Last).FirstOrDefault(CanClaim, Math.Min(Last, DecodeData.Get(SaveKeys.VIP) + 1));
 }

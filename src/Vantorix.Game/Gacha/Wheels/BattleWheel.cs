@@ -13,7 +13,7 @@ public static class BattleWheel
     /// <summary>Chances of the five kinds of stones, in percent.</summary>
     static readonly int[] StoneChances = [30, 20, 20, 15, 15];
 
-    static int Level => DecodeData.Get(GAMESTATE.LEVEL);
+    static int Level => DecodeData.Get(SaveKeys.LEVEL);
 
     /// <summary>Whether wheels and free rewards may still give crystals today.</summary>
     public static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
@@ -91,7 +91,7 @@ public static class BattleWheel
     {
         RewardList rewards = new();
         GrantPrize(good, rewards, TransactionSource.SpinEndgame);
-        Count(rewards, GAMESTATE.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
+        Count(rewards, SaveKeys.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
         ItemManager.CountSpinEndgameSuccess();
         return rewards;
     }
@@ -109,7 +109,7 @@ public static class BattleWheel
     /// <summary>Counts a turn. A full bar and the last turn of the day each add a gift to the same list.</summary>
     public static void Count(RewardList rewards, string turnsTodayKey, TransactionSource source)
     {
-        bool isEndless = turnsTodayKey == GAMESTATE.SPIN_ENDLESS_SUCCESS;
+        bool isEndless = turnsTodayKey == SaveKeys.SPIN_ENDLESS_SUCCESS;
         ItemManager.AddProgress();
         if (ItemManager.GetProgress() >= TurnsForGift)
         {
@@ -125,7 +125,7 @@ public static class BattleWheel
             MGEncryptedData.AddInt(GiftsKey, 1);
         }
         MGEncryptedData.AddInt(turnsTodayKey, 1);
-        MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
+        MGEncryptedData.AddInt(SaveKeys.COUNT_VIDEO_BONUS_SUCCESS, 1);
         ItemManager.ResetTurnDontWatchVideo();
         if (MGEncryptedData.GetInt(turnsTodayKey) == GameNumbers.MAX_VIDEO_INGAME)
             rewards.Show(UIDoubleGold.RandomGiftMaxVideo(isEndless ? "Spin Endless" : "Spin Endgame"), 1);
@@ -140,7 +140,7 @@ public static class BattleWheel
         {
             0 => TypeRewardAll.CRYSTAL,
             1 => TypeRewardAll.TICKET_MINISHIP,
-            2 when turnsTodayKey == GAMESTATE.SPIN_ENDLESS_SUCCESS => TypeRewardAll.PIECE,
+            2 when turnsTodayKey == SaveKeys.SPIN_ENDLESS_SUCCESS => TypeRewardAll.PIECE,
             _ => TypeRewardAll.RANDOM_EVOLVE_STONE,
         };
 

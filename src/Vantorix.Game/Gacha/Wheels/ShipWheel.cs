@@ -31,7 +31,7 @@ public static class ShipWheel
     public static float Chance =>
         Crystals < MinCrystals ? 0 : MaxChance * Math.Min(Crystals, MaxCrystals) / MaxCrystals;
 
-    static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
+    static int Crystals => DecodeData.Get(SaveKeys.CRYSTAl);
 
     static int BoughtToday =>
         MGEncryptedData.GetInt(DayKey) == GameCalendar.Today ? MGEncryptedData.GetInt(BoughtKey) : 0;

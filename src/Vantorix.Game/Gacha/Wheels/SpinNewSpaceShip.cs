@@ -85,7 +85,7 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
             ToastManager.instance.Show(Localize("ship_wheel_missed"));
             return;
         }
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK, isOneShot: true);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_UNLOCK, isOneShot: true);
         Hide(() => UIRewardAll.instance.Show(won));
     }
 

@@ -64,7 +64,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     /// <summary>Whether the result of this battle offers a turn.</summary>
     public static bool IsDue =>
-        DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel
+        DecodeData.Get(SaveKeys.LEVEL) >= FirstLevel
         && FreeGifts.AreOpen()
         && (IsFirst || (Waiting > 0 && !IsSilenced) || Panel is { isShowSpinEndgame: true });
 
@@ -119,7 +119,7 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         btnSpin.GameObject.SetActive(!isTurning && !IsFree);
         btnSkip.GameObject.SetActive(!isTurning);
         btnSubBattle.GameObject.SetActive(!isTurning && !IsSubscribed && HomeEntries.Level >= PiggyBank.FirstLevel);
-        bar.Show(GAMESTATE.SPIN_ENDGAME_SUCCESS, isLimited: !IsSubscribed);
+        bar.Show(SaveKeys.SPIN_ENDGAME_SUCCESS, isLimited: !IsSubscribed);
     }
 
     void Watch()

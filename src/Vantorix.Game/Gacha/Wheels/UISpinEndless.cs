@@ -104,7 +104,7 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         btnSpin.OnClick.Set(Watch);
         btnSkip.OnClick.Set(Skip);
         btnAbout.OnClick.Set(() => odds.Show(table));
-        bar.Show(GAMESTATE.SPIN_ENDLESS_SUCCESS);
+        bar.Show(SaveKeys.SPIN_ENDLESS_SUCCESS);
     }
 
     /// <summary>Three of the six slots hold help for the fight that the ship does not have yet.</summary>
@@ -157,18 +157,18 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
             gift.Show(help.Good, good.Amount);
         else
             BattleWheel.GrantPrize(good, gift, TransactionSource.SpinEndless);
-        BattleWheel.Count(gift, GAMESTATE.SPIN_ENDLESS_SUCCESS, TransactionSource.SpinEndless);
+        BattleWheel.Count(gift, SaveKeys.SPIN_ENDLESS_SUCCESS, TransactionSource.SpinEndless);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpinEndless(place + 1, gift.BindingToken);
         ItemManager.WriteTimestamp(
-            GAMESTATE.COUNT_DOWN_SPINENDLESS,
+            SaveKeys.COUNT_DOWN_SPINENDLESS,
             TrustedTime.Instance.Now.AddSeconds(ItemManager.timeCappingEndless)
         );
         ItemManager.timeCappingEndless = Math.Min(MaxCooldown, ItemManager.timeCappingEndless + CooldownIncrement);
         isTurning = true;
         btnSpin.GameObject.SetActive(false);
         btnSkip.GameObject.SetActive(false);
-        bar.Show(GAMESTATE.SPIN_ENDLESS_SUCCESS);
+        bar.Show(SaveKeys.SPIN_ENDLESS_SUCCESS);
         wheel.TurnTo(place, () => UIRewardAll.instance.Show(gift));
     }
 

@@ -65,7 +65,7 @@ public sealed class WheelFace : Component
             (slot + Rng.Range(-MaxOffCentre, MaxOffCentre)) * PinAngle,
             () =>
             {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
+                SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
                 slotViews[slot].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
                 onStopped();
             }

@@ -60,9 +60,9 @@ public static class Drones
 
     /// <summary>Skin 0 is the drone itself.</summary>
     public static bool IsPromoted(int drone, int skin) =>
-        DecodeData.Get($"{GAMESTATE.PROMOTION_DRONE}{drone}{skin}") == 1;
+        DecodeData.Get($"{SaveKeys.PROMOTION_DRONE}{drone}{skin}") == 1;
 
-    public static void Promote(int drone, int skin) => DecodeData.Set($"{GAMESTATE.PROMOTION_DRONE}{drone}{skin}", 1);
+    public static void Promote(int drone, int skin) => DecodeData.Set($"{SaveKeys.PROMOTION_DRONE}{drone}{skin}", 1);
 
     public static int Level(int drone, int skin) =>
         skin == 0 ? ItemManager.GetPowerMiniShip(drone) : ItemManager.GetDroneSkinPower(drone, skin);

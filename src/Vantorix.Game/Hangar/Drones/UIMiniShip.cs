@@ -59,7 +59,7 @@ public partial class UIMiniShip : Component
     {
         if (number == drone || number < 1 || number > GameNumbers.MAX_DRONE)
             return;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DRONE_SPAWN);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_DRONE_SPAWN);
         Select(number);
     }
 
@@ -171,7 +171,7 @@ public partial class UIMiniShip : Component
         )
             return;
         ItemManager.SetMiniShip(drone);
-        AnalyticsManager.Instance.BuyMiniShip(drone, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
+        AnalyticsManager.Instance.BuyMiniShip(drone, inPieces ? 2 : 1, DecodeData.Get(SaveKeys.LEVEL));
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnlockDrone(
                 drone,
@@ -202,7 +202,7 @@ public partial class UIMiniShip : Component
         if (skin == 0)
         {
             ItemManager.AddPowerMiniShip(drone);
-            AnalyticsManager.Instance.UpdateMiniShip(drone, 1, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
+            AnalyticsManager.Instance.UpdateMiniShip(drone, 1, inPieces ? 2 : 1, DecodeData.Get(SaveKeys.LEVEL));
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnUpgradeDrone(
                     drone,

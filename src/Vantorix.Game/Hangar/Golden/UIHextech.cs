@@ -236,7 +236,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         }
         // The new parts may have completed another ship.
         isShipChosen = false;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_OPEN_CHEST);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_OPEN_CHEST);
         imgChest.Sprite = Sprite.Load("icons/chest-hextech-open");
         imgChest.Transform.LocalScale = Vector2.One;
         imgChest.Transform.PunchScale(new Vector2(0.25f), 0.5f, 4).Unscaled();
@@ -268,7 +268,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
                 Refuse("golden_hint");
             return;
         }
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UPGRADE);
         Refresh();
         imgShip.Transform.LocalScale = Vector2.One;
         imgShip.Transform.PunchScale(new Vector2(0.4f), 0.8f, 3).Unscaled();
@@ -288,7 +288,7 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
             Refuse("golden_merge_hint");
             return;
         }
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_TRANSFORM10);
         FlyTogether();
         chosen.Clear();
         Refresh();

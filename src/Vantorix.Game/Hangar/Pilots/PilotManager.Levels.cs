@@ -36,7 +36,7 @@ public partial class PilotManager
     /// <summary>Returns the highest level of the player's pilots, or 0 if there are none.</summary>
     public static int GetHighestPilotLevel() => Owned.Select(GetPilotLevel).DefaultIfEmpty().Max();
 
-    public static int GetPilotEXP(int pilot) => DecodeData.Get(GAMESTATE.PILOT_EXP + pilot);
+    public static int GetPilotEXP(int pilot) => DecodeData.Get(SaveKeys.PILOT_EXP + pilot);
 
     public static int GetPilotTotalExp(int level) => pilotExpRequire.Take(level).Sum();
 
@@ -67,7 +67,7 @@ public partial class PilotManager
     public static void AddPilotEXP(int pilot, int value, string? bindingToken)
     {
         int levelBefore = GetPilotLevel(pilot);
-        DecodeData.Set(GAMESTATE.PILOT_EXP + pilot, GetPilotEXP(pilot).AddSaturated(value));
+        DecodeData.Set(SaveKeys.PILOT_EXP + pilot, GetPilotEXP(pilot).AddSaturated(value));
         if (GetPilotLevel(pilot) > levelBefore && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnObtainPilot(
                 pilot,

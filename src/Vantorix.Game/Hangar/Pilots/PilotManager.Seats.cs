@@ -5,24 +5,24 @@ public partial class PilotManager
 {
     static readonly int[] CoPilotSeats = [1, 2];
 
-    public static int GetPilotUsing() => DecodeData.Get(GAMESTATE.PILOT_USING);
+    public static int GetPilotUsing() => DecodeData.Get(SaveKeys.PILOT_USING);
 
-    public static void SetPilotUsing(int pilot) => DecodeData.Set(GAMESTATE.PILOT_USING, pilot);
+    public static void SetPilotUsing(int pilot) => DecodeData.Set(SaveKeys.PILOT_USING, pilot);
 
-    public static int GetCoPilotUsing(int coPilot) => DecodeData.Get(GAMESTATE.CO_PILOT_USING + coPilot);
+    public static int GetCoPilotUsing(int coPilot) => DecodeData.Get(SaveKeys.CO_PILOT_USING + coPilot);
 
     public static void SetCoPilotUsing(int coPilot, int pilot) =>
-        DecodeData.Set(GAMESTATE.CO_PILOT_USING + coPilot, pilot);
+        DecodeData.Set(SaveKeys.CO_PILOT_USING + coPilot, pilot);
 
-    public static int GetCoPilotUnlock(int coPilot) => DecodeData.Get(GAMESTATE.CO_PILOT_UNLOCK + coPilot);
+    public static int GetCoPilotUnlock(int coPilot) => DecodeData.Get(SaveKeys.CO_PILOT_UNLOCK + coPilot);
 
     public static void SetCoPilotUnlock(int coPilot, int value) =>
-        DecodeData.Set(GAMESTATE.CO_PILOT_UNLOCK + coPilot, value);
+        DecodeData.Set(SaveKeys.CO_PILOT_UNLOCK + coPilot, value);
 
-    public static int GetSquadUnlock(int squad) => DecodeData.Get(GAMESTATE.PILOT_SQUAD_UNLOCK + squad);
+    public static int GetSquadUnlock(int squad) => DecodeData.Get(SaveKeys.PILOT_SQUAD_UNLOCK + squad);
 
     public static void SetSquadUnlock(int squad, int value) =>
-        DecodeData.Set(GAMESTATE.PILOT_SQUAD_UNLOCK + squad, value);
+        DecodeData.Set(SaveKeys.PILOT_SQUAD_UNLOCK + squad, value);
 
     /// <summary>
     /// Grants the first pilot, once, whichever others the player has already. The pilot takes the captain's seat if it

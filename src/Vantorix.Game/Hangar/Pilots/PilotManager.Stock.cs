@@ -9,20 +9,20 @@ public partial class PilotManager
     /// <summary>The maximum energy of each pilot. It grows with every ten pilots that the player owns.</summary>
     public static int MaxEnergy => BaseEnergy + EnergyPerTenPilots * (GetTotalPilotOwned() / 10);
 
-    public static int GetPilotUnlock(int pilot) => DecodeData.Get(GAMESTATE.PILOT_UNLOCK + pilot);
+    public static int GetPilotUnlock(int pilot) => DecodeData.Get(SaveKeys.PILOT_UNLOCK + pilot);
 
     public static void SetPilotUnlock(int pilot, int value, PilotSource source, string? bindingToken)
     {
-        DecodeData.Set(GAMESTATE.PILOT_UNLOCK + pilot, value);
+        DecodeData.Set(SaveKeys.PILOT_UNLOCK + pilot, value);
         if (source != PilotSource.NONE && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnObtainPilot(pilot, value, source, bindingToken);
     }
 
-    public static int GetPilotEnergy(int pilot) => DecodeData.Get(GAMESTATE.PILOT_ENERGY + pilot, BaseEnergy);
+    public static int GetPilotEnergy(int pilot) => DecodeData.Get(SaveKeys.PILOT_ENERGY + pilot, BaseEnergy);
 
     /// <summary>Returns when the next point of energy regenerates.</summary>
     public static DateTime NextEnergyTime(int pilot) =>
-        ItemManager.ReadTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now);
+        ItemManager.ReadTimestamp(SaveKeys.PILOT_TIME_REGEN + pilot, Now);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -36,10 +36,10 @@ public partial class PilotManager
         int energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, maxEnergy);
         if (energy < maxEnergy && NextEnergyTime(pilot) <= Now)
             ItemManager.WriteTimestamp(
-                GAMESTATE.PILOT_TIME_REGEN + pilot,
+                SaveKeys.PILOT_TIME_REGEN + pilot,
                 Now.AddSeconds(GameNumbers.TIME_PILOT_REGEN - timeReduce)
             );
-        DecodeData.Set(GAMESTATE.PILOT_ENERGY + pilot, energy);
+        DecodeData.Set(SaveKeys.PILOT_ENERGY + pilot, energy);
     }
 
     /// <summary>Adds the energy that has regenerated since the last call.</summary>
@@ -67,10 +67,10 @@ public partial class PilotManager
         AddPilotEnergy(pilot, energy, 0);
     }
 
-    public static int GetItemRecharge() => DecodeData.Get(GAMESTATE.ITEM_RECHARGE);
+    public static int GetItemRecharge() => DecodeData.Get(SaveKeys.ITEM_RECHARGE);
 
     public static void AddItemRecharge(int value) =>
-        DecodeData.Set(GAMESTATE.ITEM_RECHARGE, GetItemRecharge().AddSaturated(value));
+        DecodeData.Set(SaveKeys.ITEM_RECHARGE, GetItemRecharge().AddSaturated(value));
 
     /// <summary>Uses one recharge, which fills the pilot's energy.</summary>
     public static bool TryRecharge(int pilot)

@@ -88,7 +88,7 @@ public sealed class PilotGain : Component
             isLevelShown = true;
             txtLevel.Value = texts.GetLocalizedValue("grade_with_value", level);
             txtLevel.Transform.PunchScale(new Vector2(0.4f), 0.5f, 3).Unscaled();
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE, isOneShot: true, dupDelay: 0.2f);
+            SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UPGRADE, isOneShot: true, dupDelay: 0.2f);
         }
     }
 }

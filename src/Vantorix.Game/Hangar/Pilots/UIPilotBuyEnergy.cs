@@ -8,7 +8,7 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
 {
     const int SecondsBetweenVideos = 600;
     const int VideoKind = 5;
-    const string ClockKey = GAMESTATE.NEW_VIDEO_RECORD_CD;
+    const string ClockKey = SaveKeys.NEW_VIDEO_RECORD_CD;
 
     static readonly string[] Products = ["pilotenergy2", "pilotenergy3"];
 

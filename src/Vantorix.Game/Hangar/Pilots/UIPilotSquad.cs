@@ -185,7 +185,7 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     {
         PilotManager.SetCoPilotUnlock(seat + 1, 1);
         MGEncryptedData.Save(false);
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UPGRADE);
         SelectSeat(seat);
     }
 

@@ -67,7 +67,7 @@ public sealed class UIPilotSquadItem : Component
     {
         PilotManager.SetSquadUnlock(Id, 1);
         MGEncryptedData.Save(false);
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UPGRADE);
         UIPilotForce.RefreshAll();
     }
 

@@ -102,7 +102,7 @@ public partial class CheckNotiUpgrade : Component
     static bool CanUnlock(int ship) =>
         !Ships.IsOwned(ship)
         && ItemManager.GetSeenNewShip(ship) == 0
-        && DecodeData.Get(GAMESTATE.LEVEL, 1) >= ShipOfferLevels[ship - 1]
+        && DecodeData.Get(SaveKeys.LEVEL, 1) >= ShipOfferLevels[ship - 1]
         && Ships.Requires(ship).All(needed => Ships.IsReadyFor(ship, needed))
         && Purchase.CanAfford(ShipPrices.Ship(ship));
 
@@ -110,7 +110,7 @@ public partial class CheckNotiUpgrade : Component
     static bool CanUnlockDrone(int drone) =>
         !Drones.IsOwned(drone)
         && ItemManager.GetSeenNewMini(drone) == 0
-        && DecodeData.Get(GAMESTATE.LEVEL, 1) >= DroneOfferLevel
+        && DecodeData.Get(SaveKeys.LEVEL, 1) >= DroneOfferLevel
         && Drones.HasRedDot(drone);
 
     /// <summary>

@@ -168,7 +168,7 @@ public partial class CombatPowerManager
         return ItemManager.GetTwinPower(ship) == 1 ? power + (int)(ShipBase[ship - 1] * 0.1f) : power;
     }
 
-    static bool OwnsSkin(int ship, int skin) => DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") != 0;
+    static bool OwnsSkin(int ship, int skin) => DecodeData.Get($"{SaveKeys.SKIN}{ship}{skin}") != 0;
 
     static int BestSkin(int ship)
     {

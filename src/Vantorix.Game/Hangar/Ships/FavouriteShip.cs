@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static class FavouriteShip
 {
     /// <summary>The chosen ship, or 0.</summary>
-    public static int Chosen => MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SHIP);
+    public static int Chosen => MGEncryptedData.GetInt(SaveKeys.SELECT_FAVOURITE_SHIP);
 
     /// <summary>The chosen ship, or the best one available if none is chosen.</summary>
     public static (int Ship, int Skin) Shown => ChosenOrBest(Ships.IsAvailable);
@@ -15,7 +15,7 @@ public static class FavouriteShip
     static (int Ship, int Skin) ChosenOrBest(Predicate<int> has)
     {
         if (Chosen > 0 && has(Chosen))
-            return (Chosen, Math.Max(0, MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN)));
+            return (Chosen, Math.Max(0, MGEncryptedData.GetInt(SaveKeys.SELECT_FAVOURITE_SKIN)));
         int best = Enumerable
             .Range(1, GameNumbers.MAX_SHIP)
             .LastOrDefault(ship => ship > Ships.AlwaysOwned && has(ship), 1);
@@ -25,8 +25,8 @@ public static class FavouriteShip
     /// <summary>Stores the ship together with the skin that it wears.</summary>
     public static void Choose(int ship)
     {
-        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SHIP, ship);
-        MGEncryptedData.SetInt(GAMESTATE.SELECT_FAVOURITE_SKIN, ItemManager.GetSkinActive(ship));
+        MGEncryptedData.SetInt(SaveKeys.SELECT_FAVOURITE_SHIP, ship);
+        MGEncryptedData.SetInt(SaveKeys.SELECT_FAVOURITE_SKIN, ItemManager.GetSkinActive(ship));
         MGEncryptedData.Save(false);
     }
 }

@@ -176,7 +176,7 @@ public partial class HangarScreen : Component
 
     public void ShowFxUpgrade()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UPGRADE);
         stage.Celebrate(false);
         isUpgrade = true;
         Invoke(() => isUpgrade = false, EffectSeconds);
@@ -184,7 +184,7 @@ public partial class HangarScreen : Component
 
     public void ShowFxUnlock()
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UNLOCK);
         stage.Celebrate(true);
     }
 

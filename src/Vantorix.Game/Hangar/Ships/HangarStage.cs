@@ -72,7 +72,7 @@ public class HangarStage : Component
     public void Show(int ship, int side)
     {
         if (holder != null)
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_SHIPSWITCH, isOneShot: true);
+            SoundManager.Instance.PlaySoundUI(Sounds.SOUND_SHIPSWITCH, isOneShot: true);
         ReplaceContent("Ship" + ship, side);
         CreateShip(ship, Math.Max(0, ItemManager.SkinOf(ship)));
         EvolveSoon();
@@ -128,7 +128,7 @@ public class HangarStage : Component
             Merge();
             return;
         }
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_SHIPSWITCH, isOneShot: true);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_SHIPSWITCH, isOneShot: true);
         FlashWhite(0.4f);
         EvolveSoon();
     }
@@ -141,7 +141,7 @@ public class HangarStage : Component
             skin!,
             () =>
             {
-                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+                SoundManager.Instance.PlaySoundUI(Sounds.SOUND_TRANSFORM10);
                 Celebrate(false);
                 EvolveSoon();
             }

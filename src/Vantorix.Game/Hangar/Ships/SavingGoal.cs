@@ -6,7 +6,7 @@ static class SavingGoal
     /// <summary>The player's level from which the goal is mentioned.</summary>
     public const int FirstLevel = 25;
 
-    static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
+    static int Crystals => DecodeData.Get(SaveKeys.CRYSTAl);
 
     public static int Ship =>
         Enumerable
@@ -40,7 +40,7 @@ static class SavingGoal
 
     public static bool IsTouchedBy(Price price) =>
         price.Crystals > 0
-        && DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel
+        && DecodeData.Get(SaveKeys.LEVEL) >= FirstLevel
         && Ship is > 0 and var ship
         && Crystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
 

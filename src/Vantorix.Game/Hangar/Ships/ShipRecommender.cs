@@ -107,7 +107,7 @@ public static class ShipRecommender
             .Range(FirstBought, LastOffered - FirstBought + 1)
             .FirstOrDefault(static ship =>
                 !Ships.IsOwned(ship)
-                && DecodeData.Get(GAMESTATE.LEVEL) >= OfferLevels[ship - FirstBought]
+                && DecodeData.Get(SaveKeys.LEVEL) >= OfferLevels[ship - FirstBought]
                 && MGEncryptedData.GetInt(SeenKey(ship)) == 0
             );
         return ship > 0 && Purchase.CanAfford(ShipPrices.Ship(ship)) ? ship : 0;

@@ -39,13 +39,13 @@ public static class Ships
 
     /// <summary>Returns the power level, from 0 to 40.</summary>
     public static int Power(int ship) =>
-        Math.Clamp(DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship), 0, GameNumbers.POWER);
+        Math.Clamp(DecodeData.Get(SaveKeys.POWER_UP_SHIP2 + ship), 0, GameNumbers.POWER);
 
     /// <summary>
     /// Returns the limit level, from 0 to 8: how far the weapon can rise above the usual maximum in a battle.
     /// </summary>
     public static int Limit(int ship) =>
-        Math.Clamp(DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship), 0, GameNumbers.LIMIT_POWER);
+        Math.Clamp(DecodeData.Get(SaveKeys.LIMIT_POWER2 + ship), 0, GameNumbers.LIMIT_POWER);
 
     /// <summary>Returns the level that counts in a battle. A borrowed ship comes with upgrades.</summary>
     public static int BattlePower(int ship) =>
@@ -57,9 +57,9 @@ public static class Ships
 
     /// <summary>Skin 0 is the ship itself.</summary>
     public static bool IsPromoted(int ship, int skin = 0) =>
-        DecodeData.Get($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}") == 1;
+        DecodeData.Get($"{SaveKeys.PROMOTION_SHIP}{ship}{skin}") == 1;
 
-    public static void Promote(int ship, int skin) => DecodeData.Set($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}", 1);
+    public static void Promote(int ship, int skin) => DecodeData.Set($"{SaveKeys.PROMOTION_SHIP}{ship}{skin}", 1);
 
     /// <summary>Returns the highest power level that the ship can reach, which is higher once it is promoted.</summary>
     public static int MaxPower(int ship) =>

@@ -202,7 +202,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
             stone.Transform.TweenLocalRotation(720, MeltSeconds, shortest: false).Ease(Ease.InQuad).Unscaled();
         }
         fxLightFusion.TweenAlpha(1, MeltSeconds).Ease(Ease.InCubic).Unscaled();
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_TRANSFORM10);
         yield return Wait.RealSeconds(MeltSeconds);
         for (int i = 0; i < places.Length; i++)
         {
@@ -212,7 +212,7 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         fxLightFusion.TweenAlpha(0, 0.5f).Unscaled();
         btnFusion.Interactable = true;
         ItemManager.isUsingFusion = false;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_SUCCESS);
         UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.EVOLVE_STONE_1 + (newKind - 1), 1));
         SetUI(typeFusion);
         HangarScreen.instance?.Refresh();

@@ -39,7 +39,7 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
         txtName.Value = UIUpgradeShip.NameOf(ship, skin);
         txtContent.Value = Localize(text);
         price.Show(skin == 0 ? ShipPrices.Ship(ship) : Skins.Cost(ship, skin)!.Value);
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_DAILY_START);
         Show();
     }
 

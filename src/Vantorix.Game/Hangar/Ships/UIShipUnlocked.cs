@@ -40,7 +40,7 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
         txtGo.Key = IsInHangar ? "ship_great" : "ship_to_hangar";
         btnLater.SetActive(!IsInHangar);
         txtGo.Get<ContinueKeyTarget>()!.Enabled = IsInHangar;
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UNLOCK);
         Show();
         stage.Show(ship, 1);
         Invoke(() => stage.Celebrate(true), CelebrationDelay, unscaled: true);

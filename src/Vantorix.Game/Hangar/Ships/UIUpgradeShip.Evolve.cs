@@ -26,7 +26,7 @@ public partial class UIUpgradeShip
     /// <summary>Updates the evolve section, which is hidden from beginners.</summary>
     public void SetInfoEvolveShip()
     {
-        stoneEvolve.SetActive(DecodeData.Get(GAMESTATE.LEVEL) >= GameNumbers.LEVEL_EVOLVE_OPEN);
+        stoneEvolve.SetActive(DecodeData.Get(SaveKeys.LEVEL) >= GameNumbers.LEVEL_EVOLVE_OPEN);
         int stage = ItemManager.GetShipUnlockEvolve(ship);
         btnFusion.SetActive(ship <= StoneFusion.LastKind);
         notiFusion.SetActive(StoneGuide.Fusion.Ship == ship);
@@ -68,7 +68,7 @@ public partial class UIUpgradeShip
         AnalyticsManager.Instance.Evolve_Success(ship);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnEvolveShip((ShipType)ship, stage, bindingToken);
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_TRANSFORM10);
         btnEvolve.Interactable = false;
         Invoke(() => btnEvolve.Interactable = true, EvolveLockSeconds);
         if (HangarScreen.instance is not { } hangar)

@@ -148,8 +148,8 @@ public partial class UpgradeWP : Component
     {
         int power = Level + 1;
         // The old save key stores the power in steps of two levels.
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP + typeSpaceship, power / 2);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + typeSpaceship, power);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP + typeSpaceship, power / 2);
+        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + typeSpaceship, power);
         AnalyticsManager.Instance.UpdateShipPower(typeSpaceship, power);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipPower((ShipType)typeSpaceship, power, bindingToken);
@@ -158,8 +158,8 @@ public partial class UpgradeWP : Component
     void UpgradeLimitSuccess(string bindingToken)
     {
         int limit = Level + 1;
-        DecodeData.Set(GAMESTATE.LIMIT_POWER + typeSpaceship, limit);
-        DecodeData.Set(GAMESTATE.LIMIT_POWER2 + typeSpaceship, limit);
+        DecodeData.Set(SaveKeys.LIMIT_POWER + typeSpaceship, limit);
+        DecodeData.Set(SaveKeys.LIMIT_POWER2 + typeSpaceship, limit);
         AnalyticsManager.Instance.UpdateShipLimit(typeSpaceship, limit);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUpgradeShipBullet((ShipType)typeSpaceship, limit, bindingToken);

@@ -70,7 +70,7 @@ public static class Skins
     /// <summary>Whether the skin gives the ship a special ability, such as an extra weapon.</summary>
     public static bool HasExtras(int skin) => skin is 4 or 5 or 6;
 
-    public static bool IsOwned(int ship, int skin) => skin == 0 || DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") == 1;
+    public static bool IsOwned(int ship, int skin) => skin == 0 || DecodeData.Get($"{SaveKeys.SKIN}{ship}{skin}") == 1;
 
     /// <summary>Whether the skin is available in the game: owned, for sale or among the possible rewards.</summary>
     public static bool Exists(int ship, int skin) =>
@@ -112,7 +112,7 @@ public static class Skins
     public static bool MeetsRequirements(int ship, int skin)
     {
         (int vip, int stars) = RequirementsOf(ship, skin);
-        return vip == 0 || DecodeData.Get(GAMESTATE.VIP) >= vip || ItemManager.GetAllCurrentStar() >= stars;
+        return vip == 0 || DecodeData.Get(SaveKeys.VIP) >= vip || ItemManager.GetAllCurrentStar() >= stars;
     }
 
     public static bool CanBuy(int ship, int skin) =>

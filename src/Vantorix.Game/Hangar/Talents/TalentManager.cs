@@ -10,6 +10,9 @@ namespace Vantorix.Game;
 /// </summary>
 public class TalentManager : Component, IBackStep
 {
+    /// <summary>Stored for the red dot of the talent that raises others.</summary>
+    const string PowerUpNewsKey = "UITalentPowerUp";
+
     const int DrawnTalents = 12;
     const int TopLevel = 12;
     const int HighlightRounds = 3;
@@ -141,8 +144,7 @@ public class TalentManager : Component, IBackStep
         btnUpgrade.GameObject.SetActive(upgrades < maxUpgrade && upgrades < level);
         levelLock.SetActive(upgrades < maxUpgrade && upgrades >= level);
         txtLock.Value = texts.GetLocalizedValue("txt_require_exp_lv", upgrades + 1);
-        talentItem[PowerUp]
-            .notice.SetActive(SeenNews.HasRedDot(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0));
+        talentItem[PowerUp].notice.SetActive(SeenNews.HasRedDot(PowerUpNewsKey, UITalentPowerUp.IsReady ? 1 : 0));
     }
 
     public void ClickSelectTalent(int talent)
@@ -155,7 +157,7 @@ public class TalentManager : Component, IBackStep
         if (talent != PowerUp || Talent.Of(talent).Level >= Talent.Of(talent).TopLevel)
             return;
         UITalentPowerUp.Instance.ShowNext();
-        SeenNews.MarkSeen(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0);
+        SeenNews.MarkSeen(PowerUpNewsKey, UITalentPowerUp.IsReady ? 1 : 0);
         UpdateUI();
     }
 
@@ -228,7 +230,7 @@ public class TalentManager : Component, IBackStep
         for (int step = 0; step <= HighlightRounds * DrawnTalents + talent; step++)
         {
             Highlight(step % DrawnTalents);
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN);
+            SoundManager.Instance.PlaySoundUI(Sounds.SOUND_COIN);
             int round = step / DrawnTalents;
             yield return Wait.Seconds(
                 round switch
@@ -250,7 +252,7 @@ public class TalentManager : Component, IBackStep
         btnUpgrade.Interactable = true;
         Select(talent);
         ShowAll();
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UPGRADE);
         result.Show(Talent.Of(talent));
     }
 }

@@ -15,7 +15,7 @@ public static class TechManager
     /// The save key for the steps that are left. Remaining steps are stored, so that a missing value means an untouched
     /// node.
     /// </summary>
-    static string StepsLeftKey(TechTree.Node node) => $"{GAMESTATE.TECH_UPGRADE_AVAILABLE}{node.Tech}{node.Stage}";
+    static string StepsLeftKey(TechTree.Node node) => $"{SaveKeys.TECH_UPGRADE_AVAILABLE}{node.Tech}{node.Stage}";
 
     static int StepsLeft(TechTree.Node node) =>
         Math.Clamp(MGEncryptedData.GetInt(StepsLeftKey(node), TechTree.Steps), 0, TechTree.Steps);
@@ -27,10 +27,7 @@ public static class TechManager
     internal static bool IsOpen(TechTree.Node node) =>
         node.Needs.All(static required => IsDone(TechTree.Nodes[required]));
 
-    static readonly string[] StatKeys =
-    [
-        .. Enum.GetValues<TechID>().Select(static tech => GAMESTATE.TECH_STATS + tech),
-    ];
+    static readonly string[] StatKeys = [.. Enum.GetValues<TechID>().Select(static tech => SaveKeys.TECH_STATS + tech)];
 
     /// <summary>
     /// Returns a tech's strength in its own unit, mostly percent. Called on every hit, so the keys are built in
@@ -38,13 +35,13 @@ public static class TechManager
     /// </summary>
     public static float GetTechStat(TechID tech) => MGEncryptedData.GetFloat(StatKeys[(int)tech]);
 
-    public static int GetTechPoint() => MGEncryptedData.GetInt(GAMESTATE.TECH_POINTS);
+    public static int GetTechPoint() => MGEncryptedData.GetInt(SaveKeys.TECH_POINTS);
 
     /// <summary>Grants cores as a gift, in addition to those earned with levels.</summary>
     internal static void AddCores(int amount)
     {
         MGEncryptedData.AddInt(GiftedCoresKey, amount);
-        MGEncryptedData.AddInt(GAMESTATE.TECH_POINTS, amount);
+        MGEncryptedData.AddInt(SaveKeys.TECH_POINTS, amount);
     }
 
     internal static bool CanUpgrade(TechTree.Node node) => IsOpen(node) && !IsDone(node) && GetTechPoint() >= node.Cost;
@@ -57,7 +54,7 @@ public static class TechManager
     {
         if (!CanUpgrade(node))
             return false;
-        MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, GetTechPoint() - node.Cost);
+        MGEncryptedData.SetInt(SaveKeys.TECH_POINTS, GetTechPoint() - node.Cost);
         MGEncryptedData.SetInt(StepsLeftKey(node), StepsLeft(node) - 1);
         WriteStat(node.Tech);
         ItemManager.SetMaxEnergy();
@@ -83,7 +80,7 @@ public static class TechManager
 
     static void WriteStat(TechID tech) =>
         MGEncryptedData.SetFloat(
-            GAMESTATE.TECH_STATS + tech,
+            SaveKeys.TECH_STATS + tech,
             TechTree.Of(tech).Gain * TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone)
         );
 
@@ -99,7 +96,7 @@ public static class TechManager
         if (earned == 0 && GetTechPoint() == 0)
             return;
         int spent = TechTree.Nodes.Sum(static node => StepsDone(node) * node.Cost);
-        MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, earned - spent);
+        MGEncryptedData.SetInt(SaveKeys.TECH_POINTS, earned - spent);
         foreach (TechID tech in Enum.GetValues<TechID>())
             WriteStat(tech);
     }

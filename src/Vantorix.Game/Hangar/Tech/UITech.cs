@@ -127,7 +127,7 @@ public sealed class UITech : Component
             ToastManager.instance.Show(Localize("tech_no_cores"));
             return;
         }
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_UPGRADE);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UPGRADE);
         Show(selected);
         items[selected.Id].Bounce();
         if (TechManager.IsDone(selected))

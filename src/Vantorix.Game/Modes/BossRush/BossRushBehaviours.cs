@@ -17,7 +17,7 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
                     cc = GAMESTATE.Us.idCountry ?? "",
                     ava = GAMESTATE.Us.offlineAvatar,
                     tz = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
-                    lv = Math.Max(RushState.GetBossRushLevel(), RushLadder.StartOf(DecodeData.Get(GAMESTATE.LEVEL))),
+                    lv = Math.Max(RushState.GetBossRushLevel(), RushLadder.StartOf(DecodeData.Get(SaveKeys.LEVEL))),
                 },
                 reply =>
                 {
@@ -46,8 +46,8 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
         };
         long seasonEnd = reply.p > 0 ? reply.tE : 0;
         RushClaim.Due = GAMESTATE.raidLeague.claimable ? reply.tB : seasonEnd;
-        DecodeData.Set(GAMESTATE.BOSS_RUSH_SEASON, reply.ss);
-        DecodeData.Set(GAMESTATE.BOSS_RUSH_LV, GAMESTATE.raidLeague.lvBoss);
+        DecodeData.Set(SaveKeys.BOSS_RUSH_SEASON, reply.ss);
+        DecodeData.Set(SaveKeys.BOSS_RUSH_LV, GAMESTATE.raidLeague.lvBoss);
     }
 }
 

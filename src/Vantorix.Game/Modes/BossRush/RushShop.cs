@@ -57,10 +57,10 @@ public static class RushShop
         for (int place = 0; place < OfferCount; place++)
         {
             int index = DrawItem(ItemsBySlot[place]);
-            DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP + place, index);
-            DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 0);
+            DecodeData.Set(SaveKeys.BOSS_RAID_ITEM_SHOP + place, index);
+            DecodeData.Set(SaveKeys.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 0);
             if (ItemsBySlot[place][index].IsPart)
-                DecodeData.Set(GAMESTATE.RAID_SHOP_HEXTECH_SALE, Rng.Range((int)FirstPart, (int)LastPart + 1));
+                DecodeData.Set(SaveKeys.RAID_SHOP_HEXTECH_SALE, Rng.Range((int)FirstPart, (int)LastPart + 1));
         }
     }
 
@@ -80,14 +80,14 @@ public static class RushShop
     /// <summary>Returns the item that is offered in a slot.</summary>
     public static RushShopItem On(int place)
     {
-        int index = DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place);
+        int index = DecodeData.Get(SaveKeys.BOSS_RAID_ITEM_SHOP + place);
         RushShopItem item = ItemsBySlot[place][Math.Clamp(index, 0, ItemsBySlot[place].Length - 1)];
         if (!item.IsPart)
             return item;
-        return item with { Id = (TypeRewardAll)DecodeData.Get(GAMESTATE.RAID_SHOP_HEXTECH_SALE, (int)FirstPart) };
+        return item with { Id = (TypeRewardAll)DecodeData.Get(SaveKeys.RAID_SHOP_HEXTECH_SALE, (int)FirstPart) };
     }
 
-    public static bool IsBought(int place) => DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place) == 1;
+    public static bool IsBought(int place) => DecodeData.Get(SaveKeys.BOSS_RAID_ITEM_SHOP_BOUGHT + place) == 1;
 
     /// <summary>Returns the rewards, or null if the offer is sold or the player has too few coins.</summary>
     public static RewardList? Buy(int place)
@@ -97,11 +97,11 @@ public static class RushShop
             return null;
         RewardList rewards = new();
         RushState.AddBossRushCoin(-item.Cost, rewards.BindingToken, TransactionSource.BossRush);
-        DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 1);
+        DecodeData.Set(SaveKeys.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 1);
         rewards.Grant(item.Id, item.Amount, TransactionSource.BossRush);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnExchangeBossRush(
-                DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place),
+                DecodeData.Get(SaveKeys.BOSS_RAID_ITEM_SHOP + place),
                 item.Id is >= FirstPart and <= LastPart ? (int)item.Id : 0,
                 rewards.BindingToken
             );

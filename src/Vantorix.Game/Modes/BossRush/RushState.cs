@@ -37,7 +37,7 @@ public static class RushState
     public static readonly List<BossRushScore> topRushLeague = [];
     public static int myRushRank;
 
-    public static int GetBossRushLevel() => Math.Clamp(DecodeData.Get(GAMESTATE.BOSS_RUSH_LV, 1), 1, RushLadder.Levels);
+    public static int GetBossRushLevel() => Math.Clamp(DecodeData.Get(SaveKeys.BOSS_RUSH_LV, 1), 1, RushLadder.Levels);
 
     /// <summary>
     /// The selected ship, or 0 before the first visit. When a rented ship expires, the player's best one takes its
@@ -47,18 +47,18 @@ public static class RushState
     {
         get
         {
-            int chosen = DecodeData.Get(GAMESTATE.BOSS_RUSH_SHIP);
+            int chosen = DecodeData.Get(SaveKeys.BOSS_RUSH_SHIP);
             return chosen == 0 || Ships.IsAvailable(chosen)
                 ? chosen
                 : Math.Max(1, ShipRecommender.GetMaxOwnedShipIndex());
         }
-        set => DecodeData.Set(GAMESTATE.BOSS_RUSH_SHIP, value);
+        set => DecodeData.Set(SaveKeys.BOSS_RUSH_SHIP, value);
     }
 
     /// <summary>Returns the drone in a slot, or 0 if the slot is empty.</summary>
-    public static int GetBossRushDrone(int slot) => DecodeData.Get(GAMESTATE.BOSS_RUSH_DRONE + slot);
+    public static int GetBossRushDrone(int slot) => DecodeData.Get(SaveKeys.BOSS_RUSH_DRONE + slot);
 
-    public static void SetBossRushDrone(int slot, int drone) => DecodeData.Set(GAMESTATE.BOSS_RUSH_DRONE + slot, drone);
+    public static void SetBossRushDrone(int slot, int drone) => DecodeData.Set(SaveKeys.BOSS_RUSH_DRONE + slot, drone);
 
     const int FreeTurns = 2;
     const int CrystalTurns = 10;
@@ -68,42 +68,42 @@ public static class RushState
         DecodeData.Set(key, DecodeData.Get(key, start).AddSaturated(value));
 
     /// <summary>Returns how many shop renewals of a kind were used today, not how many remain.</summary>
-    public static int GetRemainRenewRushShop(int type) => DecodeData.Get(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type);
+    public static int GetRemainRenewRushShop(int type) => DecodeData.Get(SaveKeys.REMAIN_RENEW_RAID_SHOP + type);
 
-    public static void AddRemainRenewRushShop(int type) => Add(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type, 1);
+    public static void AddRemainRenewRushShop(int type) => Add(SaveKeys.REMAIN_RENEW_RAID_SHOP + type, 1);
 
-    public static int GetBossRushFreeTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_FREE_TURN, FreeTurns);
+    public static int GetBossRushFreeTurn() => DecodeData.Get(SaveKeys.BOSS_RUSH_FREE_TURN, FreeTurns);
 
-    public static void AddBossRushFreeTurn(int value) => Add(GAMESTATE.BOSS_RUSH_FREE_TURN, value, FreeTurns);
+    public static void AddBossRushFreeTurn(int value) => Add(SaveKeys.BOSS_RUSH_FREE_TURN, value, FreeTurns);
 
-    public static int GetBossRushCrystalTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
+    public static int GetBossRushCrystalTurn() => DecodeData.Get(SaveKeys.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
 
-    public static void AddBossRushCrystalTurn(int value) => Add(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, value, CrystalTurns);
+    public static void AddBossRushCrystalTurn(int value) => Add(SaveKeys.BOSS_RUSH_CRYSTAL_TURN, value, CrystalTurns);
 
-    public static int GetBossRushVideoTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_VIDEO_TURN, VideoTurns);
+    public static int GetBossRushVideoTurn() => DecodeData.Get(SaveKeys.BOSS_RUSH_VIDEO_TURN, VideoTurns);
 
-    public static void AddBossRushVideoTurn(int value) => Add(GAMESTATE.BOSS_RUSH_VIDEO_TURN, value, VideoTurns);
+    public static void AddBossRushVideoTurn(int value) => Add(SaveKeys.BOSS_RUSH_VIDEO_TURN, value, VideoTurns);
 
     /// <summary>Restores all turns and shop renewals for a new day or season.</summary>
     public static void ResetBossRushTurns()
     {
-        DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, FreeTurns);
-        DecodeData.Set(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
-        DecodeData.Set(GAMESTATE.BOSS_RUSH_VIDEO_TURN, VideoTurns);
+        DecodeData.Set(SaveKeys.BOSS_RUSH_FREE_TURN, FreeTurns);
+        DecodeData.Set(SaveKeys.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
+        DecodeData.Set(SaveKeys.BOSS_RUSH_VIDEO_TURN, VideoTurns);
         foreach (int type in new[] { RushShop.ByCrystals, RushShop.ByVideo })
-            DecodeData.Set(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type, 0);
+            DecodeData.Set(SaveKeys.REMAIN_RENEW_RAID_SHOP + type, 0);
     }
 
-    public static int GetBossRushCoin() => DecodeData.Get(GAMESTATE.BOSS_RUSH_COIN);
+    public static int GetBossRushCoin() => DecodeData.Get(SaveKeys.BOSS_RUSH_COIN);
 
     public static void AddBossRushCoin(int value, string? bindingToken, TransactionSource source) =>
-        Add(GAMESTATE.BOSS_RUSH_COIN, value);
+        Add(SaveKeys.BOSS_RUSH_COIN, value);
 
-    public static int GetOverloadBall() => DecodeData.Get(GAMESTATE.OVERLOAD_BALL);
+    public static int GetOverloadBall() => DecodeData.Get(SaveKeys.OVERLOAD_BALL);
 
     public static void AddOverloadBall(int value, string? bindingToken, TransactionSource source)
     {
-        Add(GAMESTATE.OVERLOAD_BALL, value);
+        Add(SaveKeys.OVERLOAD_BALL, value);
         if (value != 0 && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnHextechAddItem(
                 value,

@@ -21,8 +21,8 @@ static class SavedEndlessRun
     /// <summary>Whether ship 10 has used its second life. Stored as 2 for yes and 1 for no.</summary>
     public static bool HasUsedSecondLife
     {
-        get => DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == 2;
-        set => DecodeData.Set(GAMESTATE.STATE_GUN10_ENDLESS, value ? 2 : 1);
+        get => DecodeData.Get(SaveKeys.STATE_GUN10_ENDLESS, 1) == 2;
+        set => DecodeData.Set(SaveKeys.STATE_GUN10_ENDLESS, value ? 2 : 1);
     }
 
     /// <summary>The number of revive offers so far.</summary>

@@ -63,7 +63,7 @@ public sealed record Mission(MissionKind Kind, int Number)
             _ => Step,
         };
 
-    public bool IsReached => DecodeData.Get(GAMESTATE.LEVEL) >= Level;
+    public bool IsReached => DecodeData.Get(SaveKeys.LEVEL) >= Level;
 
     /// <summary>What prevents the player from starting the mission, or null if nothing does.</summary>
     public string? Obstacle

@@ -73,7 +73,7 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
         }
         // Going back from the hangar leads to the map and opens this list again.
         ItemManager.isBackSelectLV = true;
-        ItemManager.levelShowRecommend = DecodeData.Get(GAMESTATE.LEVEL, 1);
+        ItemManager.levelShowRecommend = DecodeData.Get(SaveKeys.LEVEL, 1);
         shouldReopen = true;
         static void Leave() => WaitScene.LoadScene("Upgrade");
         if (hasInstance)

@@ -34,7 +34,7 @@ public sealed class Kuchiyose : Component
         hole.SetActive(true);
         hole.Transform.LocalScale = Vector2.Zero;
         hole.Transform.TweenScale(1, OpeningTime).Ease(Ease.OutBack);
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT);
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_TELEPORT);
         CameraFollow.Instance?.ShakeContainer(OpeningTime, 0.16f, 16, 90, false, true);
         GameObject.Destroy(OpeningTime + HoleSeconds);
         yield return Wait.Seconds(OpeningTime);

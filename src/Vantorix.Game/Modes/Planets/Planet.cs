@@ -39,7 +39,7 @@ public sealed record Planet(
             : All[Math.Clamp(ItemManager.planetHero, 1, All.Length) - 1];
 
     /// <summary>Highest unlocked level, counted across all planets.</summary>
-    public static int HighestUnlockedLevel => DecodeData.Get(GAMESTATE.LEVEL_HERO, 1);
+    public static int HighestUnlockedLevel => DecodeData.Get(SaveKeys.LEVEL_HERO, 1);
 
     /// <summary>The reason why the planet is locked, as a text for the player; null if it is open.</summary>
     public string? Obstacle
@@ -48,7 +48,7 @@ public sealed record Planet(
         {
             if (!IsReached)
                 return Localize("planet_locked", All[Number - 2].Title);
-            if (DecodeData.Get(GAMESTATE.LEVEL) < Level)
+            if (DecodeData.Get(SaveKeys.LEVEL) < Level)
                 return Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1);
             if (ItemManager.GetAllCurrentStar() < Stars)
                 return Localize("planet_stars", Stars);

@@ -59,7 +59,7 @@ public static class PlanetRewards
                 UpdateProfileMessageId.PlayHeroLevel,
                 token
             );
-        DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.HighestUnlockedLevel + 1);
+        DecodeData.Set(SaveKeys.LEVEL_HERO, Planet.HighestUnlockedLevel + 1);
         if (!HasCrystal(level))
             return;
         Wallet.UpdateCrystal(1, CollectCrystal.WinHeroMode, "", true, token, TransactionSource.WinHeroMode);

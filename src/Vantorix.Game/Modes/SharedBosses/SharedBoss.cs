@@ -51,7 +51,7 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
 
     public override void Load(GameManager battle) => Boss.Spawn(battle);
 
-    public override string Music => GAMESTATE.MUSIC_BOSS_WORLD;
+    public override string Music => Sounds.MUSIC_BOSS_WORLD;
     public override bool PaysGold => false;
     public override int Revives => 0;
 

@@ -44,7 +44,7 @@ public abstract class SharedBossHome : Component
 
     protected override void Start()
     {
-        SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_BOSS_WORLD, true);
+        SoundManager.Instance.PlayMusic(Sounds.MUSIC_BOSS_WORLD, true);
         btnPlay.OnClick.Set(ClickPlay);
         btnVideo.OnClick.Set(ClickVideo);
         portrait

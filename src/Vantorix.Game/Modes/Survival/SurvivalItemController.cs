@@ -43,7 +43,7 @@ public sealed class SurvivalItemController : Component
     {
         if (c.Tag != "Player" || SurvivalRun.Current is not { } run || !run.Offered.Contains(this))
             return;
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN);
         Player.Instance.SpawnEffectTakeBonus();
         run.Take(item);
     }

@@ -130,7 +130,7 @@ public sealed partial class SurvivalItemManager
         [
             .. Enumerable
                 .Range(1, WingCount)
-                .Where(wing => !isMaster || DecodeData.Get(GAMESTATE.SUPER_WING + wing) > 0),
+                .Where(wing => !isMaster || DecodeData.Get(SaveKeys.SUPER_WING + wing) > 0),
         ];
         return wings.Length > 0 ? new(SurvivalItem.Super, Rng.Pick(wings)) : null;
     }

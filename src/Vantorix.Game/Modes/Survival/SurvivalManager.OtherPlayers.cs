@@ -39,7 +39,7 @@ public sealed partial class SurvivalManager
         if (HasFallen || !IsFlying || !Enum.IsDefined((TrapType)trap.trapId))
             return;
         ShowTrapNews(new(false, trap.name, place, trap.trapId));
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_DANGER);
         TrapManager.instance?.Send((TrapType)trap.trapId);
     }
 

@@ -11,7 +11,7 @@ sealed class SurvivalMode : BattleMode
 
     public static BattleMode Of(PvPSurvivalType kind) => kind == PvPSurvivalType.SurvivalSquad ? Squads : Survival;
 
-    public override string Music => GAMESTATE.MUSIC_ARENA;
+    public override string Music => Sounds.MUSIC_ARENA;
     public override int? Sky => MenuSky.RegionOf(SurvivalManager.Current?.Room.roomId);
     public override int Revives => 0;
     public override bool PaysGold => false;

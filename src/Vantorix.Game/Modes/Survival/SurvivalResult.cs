@@ -115,7 +115,7 @@ public sealed record SurvivalResult(
         }
         Points = SurvivalPVPPointCalculator.GetRankPoint(race.Kind, Place, Wave, race.IsMaster, race.IsDoubled);
         DailyTrack.Count(Points);
-        DecodeData.Set(GAMESTATE.PVP_POINT, DecodeData.Get(GAMESTATE.PVP_POINT) + Points);
+        DecodeData.Set(SaveKeys.PVP_POINT, DecodeData.Get(SaveKeys.PVP_POINT) + Points);
         SurvivalAwards.RecordPlace(race.Kind, Place);
         if (Crystals > 0 && UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimBonusPVPSurvival(race.Kind, IsWon ? 1 : 0, token);

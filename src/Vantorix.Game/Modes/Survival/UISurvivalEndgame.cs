@@ -55,7 +55,7 @@ public sealed class UISurvivalEndgame : Component
     {
         bool isCalledOff = result.Outcome == MatchOutcome.CalledOff;
         if (!isCalledOff)
-            SoundManager.Instance.PlayMusic(result.IsWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+            SoundManager.Instance.PlayMusic(result.IsWon ? Sounds.MUSIC_VICTORY2 : Sounds.MUSIC_DEFEAT, false);
         emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
         txtTitle.Value = Localize(TitleKeyOf(race, result));
         txtPlace.Value = isCalledOff ? "" : Localize("survival_place", result.Place, result.Of);

@@ -5,17 +5,17 @@ public static partial class DailyGifts
 {
     static readonly string[] ClearedKeys =
     [
-        GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS,
+        SaveKeys.COUNT_VIDEO_BONUS_SUCCESS,
         UIDialogBuyItem.CrystalClaimedKey,
-        GAMESTATE.COUNT_NOTI_POPUP + 1,
-        GAMESTATE.COUNT_NOTI_POPUP + 2,
-        GAMESTATE.COUNT_NOTI_POPUP + 3,
-        GAMESTATE.COUNT_NOTI_POPUP + 4,
-        GAMESTATE.FIRST_WATCH_SPIN_ENDGAME,
+        SaveKeys.COUNT_NOTI_POPUP + 1,
+        SaveKeys.COUNT_NOTI_POPUP + 2,
+        SaveKeys.COUNT_NOTI_POPUP + 3,
+        SaveKeys.COUNT_NOTI_POPUP + 4,
+        SaveKeys.FIRST_WATCH_SPIN_ENDGAME,
         BestSale.ShownKey,
-        GAMESTATE.BONUS_VIDEO_SUCCESS,
-        GAMESTATE.SPIN_ENDGAME_SUCCESS,
-        GAMESTATE.SPIN_ENDLESS_SUCCESS,
+        SaveKeys.BONUS_VIDEO_SUCCESS,
+        SaveKeys.SPIN_ENDGAME_SUCCESS,
+        SaveKeys.SPIN_ENDLESS_SUCCESS,
     ];
 
     static readonly Action[] CounterResets =
@@ -82,7 +82,7 @@ public static partial class DailyGifts
             NewbieEventManager.AddDayTime(1);
         NewbieEventManager.CompleteQuest(NewbieQuest.Login, 1);
         if (days > 1)
-            DecodeData.Set(GAMESTATE.MATRIX_PAID_TURN, 10);
+            DecodeData.Set(SaveKeys.MATRIX_PAID_TURN, 10);
     }
 
     /// <summary>
@@ -111,8 +111,8 @@ public static partial class DailyGifts
         ResetPurchases(25, 27);
         if (ItemManager.GetNumVideoZorvane(WeeklyVideo) <= 2)
             ResetPurchases(WeeklyVideo, WeeklyVideo);
-        DateTime endOfWeek = GameCalendar.EndOfWeek(DecodeData.Get(GAMESTATE.WEEK_OF_YEAR));
-        if (TryStartPeriod(GAMESTATE.WEEK_OF_YEAR, GameCalendar.Week))
+        DateTime endOfWeek = GameCalendar.EndOfWeek(DecodeData.Get(SaveKeys.WEEK_OF_YEAR));
+        if (TryStartPeriod(SaveKeys.WEEK_OF_YEAR, GameCalendar.Week))
         {
             ResetPurchases(WeeklyVideo, 15);
             ItemManager.ResetNumVideoZorvane(WeeklyVideo);
@@ -121,7 +121,7 @@ public static partial class DailyGifts
         }
         if (ItemManager.GetNumVideoZorvane(MonthlyVideo) <= 6)
             ResetPurchases(MonthlyVideo, MonthlyVideo);
-        if (TryStartPeriod(GAMESTATE.MONTH_OF_YEAR, GameCalendar.Month))
+        if (TryStartPeriod(SaveKeys.MONTH_OF_YEAR, GameCalendar.Month))
         {
             ResetPurchases(MonthlyVideo, 24);
             ItemManager.ResetNumVideoZorvane(MonthlyVideo);

@@ -143,7 +143,7 @@ public static partial class DailyGifts
 
     static void Show(RewardList rewards, int day, int daysAway = 0)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILY_SUCCESS);
         UIRewardAll.instance.isAllowShowSub = true;
         UIRewardAll.instance.Show(rewards);
         if (daysAway == 0)

@@ -14,7 +14,7 @@ public static class OfflineGold
     {
         get
         {
-            TimeSpan away = Now - ItemManager.ReadTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, Now);
+            TimeSpan away = Now - ItemManager.ReadTimestamp(SaveKeys.TIME_OFFLINE_GOLD, Now);
             return away > TimeSpan.Zero ? away : TimeSpan.Zero;
         }
     }
@@ -24,7 +24,7 @@ public static class OfflineGold
     /// <summary>Whether the player was away long enough to be offered the gold.</summary>
     public static bool IsDue => Away.TotalMinutes >= MinMinutes;
 
-    static int BaseRate => Math.Min(12, 6 + DecodeData.Get(GAMESTATE.LEVEL) / 30);
+    static int BaseRate => Math.Min(12, 6 + DecodeData.Get(SaveKeys.LEVEL) / 30);
 
     static float Factor => BattlePassManager.GetBattlePassBought() == 1 ? BattlePassFactor : 1;
 
@@ -34,5 +34,5 @@ public static class OfflineGold
     public static int Amount => (int)((int)(Minutes * BaseRate / 5) * Factor);
 
     /// <summary>Starts counting from zero.</summary>
-    public static void Restart() => ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, Now);
+    public static void Restart() => ItemManager.WriteTimestamp(SaveKeys.TIME_OFFLINE_GOLD, Now);
 }

@@ -24,7 +24,7 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
 
     int shownVip;
 
-    protected override void Start() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
+    protected override void Start() => SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILY_START);
 
     protected override void Update()
     {

@@ -96,7 +96,7 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         MGEncryptedData.Save(false);
         Hide(() =>
         {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
+            SoundManager.instance.PlaySoundUI(Sounds.SOUND_CLICK_GETCOINDAILY);
             UIRewardAll.instance.ShowGold(gold);
         });
     }

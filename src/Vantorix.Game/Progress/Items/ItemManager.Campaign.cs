@@ -3,38 +3,38 @@ namespace Vantorix.Game;
 // Results of special levels and bosses, and the player's stars.
 public partial class ItemManager
 {
-    static int CampaignLevel(int start = 1) => GetEncoded(GAMESTATE.LEVEL, start);
+    static int CampaignLevel(int start = 1) => GetEncoded(SaveKeys.LEVEL, start);
 
-    public static int GetPassLevelSpecial(int level) => GetStored(GAMESTATE.PASS_SHIP_MISSION + level);
+    public static int GetPassLevelSpecial(int level) => GetStored(SaveKeys.PASS_SHIP_MISSION + level);
 
     public static void SetPassLevelSpecial(int level, bool report)
     {
-        SetStored(GAMESTATE.PASS_SHIP_MISSION + level, 1);
+        SetStored(SaveKeys.PASS_SHIP_MISSION + level, 1);
         ReportLevel(report, level, 1, UpdateProfileMessageId.PlayShipLevel, null);
     }
 
-    public static int GetPassSkinSpecial(int level) => GetStored(GAMESTATE.PASS_SKIN_MISSION + level);
+    public static int GetPassSkinSpecial(int level) => GetStored(SaveKeys.PASS_SKIN_MISSION + level);
 
     public static void SetPassSkinSpecial(int level, bool report)
     {
-        SetStored(GAMESTATE.PASS_SKIN_MISSION + level, 1);
+        SetStored(SaveKeys.PASS_SKIN_MISSION + level, 1);
         ReportLevel(report, level, 1, UpdateProfileMessageId.PlayShipSkinLevel, null);
     }
 
-    public static int GetPassDroneSpecial(int level) => GetEncoded(GAMESTATE.PASS_DRONE_MISSION + level);
+    public static int GetPassDroneSpecial(int level) => GetEncoded(SaveKeys.PASS_DRONE_MISSION + level);
 
     public static void SetPassDroneSpecial(int level, int value, bool report)
     {
-        SetEncoded(GAMESTATE.PASS_DRONE_MISSION + level, value);
+        SetEncoded(SaveKeys.PASS_DRONE_MISSION + level, value);
         ReportLevel(report, level, value, UpdateProfileMessageId.PlayDroneLevel, null);
     }
 
-    public static int GetMiniBossStage() => GetEncoded(GAMESTATE.MINI_BOSS_STAGE);
+    public static int GetMiniBossStage() => GetEncoded(SaveKeys.MINI_BOSS_STAGE);
 
     public static void AddMiniBossStage(string? bindingToken)
     {
         int stage = GetMiniBossStage() + 1;
-        SetEncoded(GAMESTATE.MINI_BOSS_STAGE, stage);
+        SetEncoded(SaveKeys.MINI_BOSS_STAGE, stage);
         ReportLevel(true, stage, 1, UpdateProfileMessageId.PlayMiniBossLevel, bindingToken);
     }
 
@@ -50,18 +50,18 @@ public partial class ItemManager
             UpdateProfileBehaviour.instance.OnCampaignLevelEnds(level, difficulty, message, bindingToken);
     }
 
-    public static int GetFirstWinLevel(int level) => GetEncoded(GAMESTATE.FIRST_WIN_LEVEL + level, -1);
+    public static int GetFirstWinLevel(int level) => GetEncoded(SaveKeys.FIRST_WIN_LEVEL + level, -1);
 
-    public static void SetFirstWinLevel(int level, int tries) => SetEncoded(GAMESTATE.FIRST_WIN_LEVEL + level, tries);
+    public static void SetFirstWinLevel(int level, int tries) => SetEncoded(SaveKeys.FIRST_WIN_LEVEL + level, tries);
 
-    public static int GetBossMedal() => GetStored(GAMESTATE.BOSS_MEDAL + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER));
+    public static int GetBossMedal() => GetStored(SaveKeys.BOSS_MEDAL + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER));
 
     public static void AddBossMedal(int value) =>
-        SetStored(GAMESTATE.BOSS_MEDAL + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), GetBossMedal().AddSaturated(value));
+        SetStored(SaveKeys.BOSS_MEDAL + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), GetBossMedal().AddSaturated(value));
 
-    public static int GetItemUsedEndless(int item) => GetStored(GAMESTATE.ITEM_USED_ENDLESS + item);
+    public static int GetItemUsedEndless(int item) => GetStored(SaveKeys.ITEM_USED_ENDLESS + item);
 
-    public static void SetItemUsedEndless(int item, int value) => SetStored(GAMESTATE.ITEM_USED_ENDLESS + item, value);
+    public static void SetItemUsedEndless(int item, int value) => SetStored(SaveKeys.ITEM_USED_ENDLESS + item, value);
 
     public static int GetUserStar()
     {
@@ -69,7 +69,7 @@ public partial class ItemManager
         int next = CampaignLevel();
         int stars = Enumerable
             .Range(1, next)
-            .Sum(level => GetEncoded(GAMESTATE.PASS_CAMPAIGN + level, level < next ? 1 : 0));
+            .Sum(level => GetEncoded(SaveKeys.PASS_CAMPAIGN + level, level < next ? 1 : 0));
         for (int level = 1; level <= GameNumbers.MAX_LEVEL_SPECIAL; level++)
             stars += GetPassLevelSpecial(level) + GetPassSkinSpecial(level) + (GetPassDroneSpecial(level) > 2 ? 1 : 0);
         return stars;
@@ -78,7 +78,7 @@ public partial class ItemManager
     public static int GetAllCurrentStar()
     {
         int stage = GetMiniBossStage();
-        return GetUserStar() + GetEncoded(GAMESTATE.LEVEL_HERO, 1) + (stage > 20 ? 19 : stage - 1);
+        return GetUserStar() + GetEncoded(SaveKeys.LEVEL_HERO, 1) + (stage > 20 ? 19 : stage - 1);
     }
 
     public static void UpdateValueBoss()
@@ -86,8 +86,8 @@ public partial class ItemManager
         if (CampaignLevel() > 4 && GetStored("LevelBossCheck_v2") == 0)
         {
             int boss = CampaignLevel() / 4 * 4;
-            SetStored(GAMESTATE.LEVEL_BOSS_BEATEN, boss);
-            SetEncoded(GAMESTATE.LEVEL_BOSS, boss);
+            SetStored(SaveKeys.LEVEL_BOSS_BEATEN, boss);
+            SetEncoded(SaveKeys.LEVEL_BOSS, boss);
             SetStored("LevelBossCheck_v2", 1);
         }
     }

@@ -9,7 +9,7 @@ public partial class ItemManager
     public const int costEnergyEndless = 10;
     public const int costEnergyPVP = 10;
 
-    public static int GetPVPEnergy() => GetEncoded(GAMESTATE.Energy_Time, GameNumbers.MAX_ENERGY_TIME);
+    public static int GetPVPEnergy() => GetEncoded(SaveKeys.Energy_Time, GameNumbers.MAX_ENERGY_TIME);
 
     public static void AddPVPEnergy(int value, CollectEnergy source)
     {
@@ -103,7 +103,7 @@ public partial class ItemManager
     {
         if (value < 0 && GetPVPEnergy() >= GameNumbers.MAX_ENERGY_TIME)
             EnergyTimeManager.StartInterval();
-        SetEncoded(GAMESTATE.Energy_Time, Math.Clamp(GetPVPEnergy().AddSaturated(value), 0, MaxEnergy));
+        SetEncoded(SaveKeys.Energy_Time, Math.Clamp(GetPVPEnergy().AddSaturated(value), 0, MaxEnergy));
         if (EnergyTimeManager.instance is { } display)
             display.UpdateText();
         Wallet.Refresh();

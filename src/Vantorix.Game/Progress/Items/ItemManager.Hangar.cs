@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 // Drones, skins, wings and costumes that the player owns, and their upgrades.
 public partial class ItemManager
 {
-    public static int GetMiniShip(int drone) => GetEncoded(GAMESTATE.MINI_SHIP + drone);
+    public static int GetMiniShip(int drone) => GetEncoded(SaveKeys.MINI_SHIP + drone);
 
-    public static void SetMiniShip(int drone) => SetEncoded(GAMESTATE.MINI_SHIP + drone, 1);
+    public static void SetMiniShip(int drone) => SetEncoded(SaveKeys.MINI_SHIP + drone, 1);
 
-    public static int GetPowerMiniShip(int drone) => GetEncoded(GAMESTATE.POWER_MINI_SHIP + drone);
+    public static int GetPowerMiniShip(int drone) => GetEncoded(SaveKeys.POWER_MINI_SHIP + drone);
 
-    public static void SetPowerMiniShip(int drone, int value) => SetEncoded(GAMESTATE.POWER_MINI_SHIP + drone, value);
+    public static void SetPowerMiniShip(int drone, int value) => SetEncoded(SaveKeys.POWER_MINI_SHIP + drone, value);
 
     public static void AddPowerMiniShip(int drone) => SetPowerMiniShip(drone, GetPowerMiniShip(drone) + 1);
 
@@ -23,10 +23,10 @@ public partial class ItemManager
     }
 
     public static int GetPowerSkinShip(int ship, int skin) =>
-        Math.Min(GetEncoded($"{GAMESTATE.POWER_SKIN_SHIP}{ship}{skin}"), GameNumbers.SKIN_POWER);
+        Math.Min(GetEncoded($"{SaveKeys.POWER_SKIN_SHIP}{ship}{skin}"), GameNumbers.SKIN_POWER);
 
     public static void SetPowerSkinShip(int ship, int skin, int power) =>
-        SetEncoded($"{GAMESTATE.POWER_SKIN_SHIP}{ship}{skin}", power);
+        SetEncoded($"{SaveKeys.POWER_SKIN_SHIP}{ship}{skin}", power);
 
     public static void AddPowerSkinShip(int ship, int skin) =>
         SetPowerSkinShip(ship, skin, GetPowerSkinShip(ship, skin) + 1);
@@ -41,28 +41,27 @@ public partial class ItemManager
         }
     }
 
-    public static int GetDroneSkin(int drone, int skin) => GetEncoded($"{GAMESTATE.SKIN_DRONE}{drone}{skin}");
+    public static int GetDroneSkin(int drone, int skin) => GetEncoded($"{SaveKeys.SKIN_DRONE}{drone}{skin}");
 
     public static void SetDroneSkin(int drone, int skin, int value, DroneUnlockType unlockType, string? bindingToken)
     {
-        SetEncoded($"{GAMESTATE.SKIN_DRONE}{drone}{skin}", value);
+        SetEncoded($"{SaveKeys.SKIN_DRONE}{drone}{skin}", value);
         if (value == 1 && unlockType != DroneUnlockType.Sync)
             Report("", log => log.OnUnlockDroneSkin(drone, skin, unlockType, bindingToken));
     }
 
-    public static int GetDroneSkinPower(int drone, int skin) =>
-        GetEncoded($"{GAMESTATE.SKIN_DRONE_POWER}{drone}{skin}");
+    public static int GetDroneSkinPower(int drone, int skin) => GetEncoded($"{SaveKeys.SKIN_DRONE_POWER}{drone}{skin}");
 
     public static void AddDroneSkinPower(int drone, int skin, string? bindingToken)
     {
         int power = GetDroneSkinPower(drone, skin).AddSaturated(1);
-        SetEncoded($"{GAMESTATE.SKIN_DRONE_POWER}{drone}{skin}", power);
+        SetEncoded($"{SaveKeys.SKIN_DRONE_POWER}{drone}{skin}", power);
         Report("", log => log.OnUpgradeDroneSkin(drone, skin, power, bindingToken));
     }
 
-    public static int GetSuperWing(int wing) => GetEncoded(GAMESTATE.SUPER_WING + wing);
+    public static int GetSuperWing(int wing) => GetEncoded(SaveKeys.SUPER_WING + wing);
 
-    public static void SetSuperWing(int wing, int value) => SetEncoded(GAMESTATE.SUPER_WING + wing, value);
+    public static void SetSuperWing(int wing, int value) => SetEncoded(SaveKeys.SUPER_WING + wing, value);
 
     /// <summary>
     /// Unlocks a pair of wings. It is also put on if the player wears the first pair, which has no skill.
@@ -81,13 +80,13 @@ public partial class ItemManager
     /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
     public const int SecondsPerWingStar = 2;
 
-    public static int GetSuperWingStar(int wing) => GetEncoded(GAMESTATE.SUPER_WING_STAR + wing);
+    public static int GetSuperWingStar(int wing) => GetEncoded(SaveKeys.SUPER_WING_STAR + wing);
 
     public static void AddSuperWingStar(int wing) =>
-        SetEncoded(GAMESTATE.SUPER_WING_STAR + wing, GetSuperWingStar(wing) + 1);
+        SetEncoded(SaveKeys.SUPER_WING_STAR + wing, GetSuperWingStar(wing) + 1);
 
     /// <summary>Returns a level from 0 to 3.</summary>
-    public static int GetShipUnlockEvolve(int ship) => GetEncoded(GAMESTATE.SHIP_UNLOCK_EVOLVE + ship);
+    public static int GetShipUnlockEvolve(int ship) => GetEncoded(SaveKeys.SHIP_UNLOCK_EVOLVE + ship);
 
     public static void UpdateEvolve()
     {
@@ -105,41 +104,41 @@ public partial class ItemManager
 
     public static void SetShipUnlockEvolve(int ship, int value)
     {
-        SetEncoded(GAMESTATE.SHIP_UNLOCK_EVOLVE + ship, value);
+        SetEncoded(SaveKeys.SHIP_UNLOCK_EVOLVE + ship, value);
         SaveToCloud(SendSaveReason.UnlockEvolve);
     }
 
-    public static int GetDroneUnlockEvolve(int drone) => GetEncoded(GAMESTATE.DRONE_UNLOCK_EVOLVE + drone);
+    public static int GetDroneUnlockEvolve(int drone) => GetEncoded(SaveKeys.DRONE_UNLOCK_EVOLVE + drone);
 
-    public static int GetTwinPower(int ship) => GetEncoded(GAMESTATE.TWIN_POWER + ship);
+    public static int GetTwinPower(int ship) => GetEncoded(SaveKeys.TWIN_POWER + ship);
 
-    public static void SetTwinPower(int ship, int value) => SetEncoded(GAMESTATE.TWIN_POWER + ship, value);
+    public static void SetTwinPower(int ship, int value) => SetEncoded(SaveKeys.TWIN_POWER + ship, value);
 
-    public static int GetShipCostume(int ship, int costume) => GetEncoded($"{GAMESTATE.SHIP_COSTUME}{ship}{costume}");
+    public static int GetShipCostume(int ship, int costume) => GetEncoded($"{SaveKeys.SHIP_COSTUME}{ship}{costume}");
 
     public static void SetShipCostume(int ship, int costume, int value) =>
-        SetEncoded($"{GAMESTATE.SHIP_COSTUME}{ship}{costume}", value);
+        SetEncoded($"{SaveKeys.SHIP_COSTUME}{ship}{costume}", value);
 
-    public static int GetShipCostumeUsing(int ship) => GetEncoded(GAMESTATE.SHIP_COSTUME_USING + ship);
+    public static int GetShipCostumeUsing(int ship) => GetEncoded(SaveKeys.SHIP_COSTUME_USING + ship);
 
     public static void SetShipCostumeUsing(int ship, int costume) =>
-        SetEncoded(GAMESTATE.SHIP_COSTUME_USING + ship, costume);
+        SetEncoded(SaveKeys.SHIP_COSTUME_USING + ship, costume);
 
-    public static int GetSeenNewShip(int ship) => GetStored(GAMESTATE.SEEN_NEW_SHIP + ship);
+    public static int GetSeenNewShip(int ship) => GetStored(SaveKeys.SEEN_NEW_SHIP + ship);
 
-    public static void SetSeenNewShip(int ship) => SetStored(GAMESTATE.SEEN_NEW_SHIP + ship, 1);
+    public static void SetSeenNewShip(int ship) => SetStored(SaveKeys.SEEN_NEW_SHIP + ship, 1);
 
-    public static int GetSeenNewMini(int drone) => GetStored(GAMESTATE.SEEN_NEW_DRONE + drone);
+    public static int GetSeenNewMini(int drone) => GetStored(SaveKeys.SEEN_NEW_DRONE + drone);
 
-    public static void SetSeenNewMini(int drone) => SetStored(GAMESTATE.SEEN_NEW_DRONE + drone, 1);
+    public static void SetSeenNewMini(int drone) => SetStored(SaveKeys.SEEN_NEW_DRONE + drone, 1);
 
     public static void SetClickSkin(int ship, int value) => SetStored("ClickSkinNoti" + ship, value);
 
     /// <summary>Returns how many single uses of the ship are in stock.</summary>
-    public static int GetNumSpaceShip(int ship) => GetStored(GAMESTATE.SHIP_STOCK + ship);
+    public static int GetNumSpaceShip(int ship) => GetStored(SaveKeys.SHIP_STOCK + ship);
 
     public static void AddNumSpaceShip(int ship, int value) =>
-        MGEncryptedData.AddInt(GAMESTATE.SHIP_STOCK + ship, value);
+        MGEncryptedData.AddInt(SaveKeys.SHIP_STOCK + ship, value);
 
     static bool OwnsShip(int ship) => GetEncoded(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
 
@@ -157,8 +156,8 @@ public partial class ItemManager
     {
         for (int ship = 1; ship <= 10; ship++)
         {
-            Convert(GAMESTATE.POWER_UP_SHIP, ship, old => Math.Min(2 * old, GameNumbers.POWER));
-            Convert(GAMESTATE.LIMIT_POWER, ship, old => Math.Min(old + 2, GameNumbers.LIMIT_POWER));
+            Convert(SaveKeys.POWER_UP_SHIP, ship, old => Math.Min(2 * old, GameNumbers.POWER));
+            Convert(SaveKeys.LIMIT_POWER, ship, old => Math.Min(old + 2, GameNumbers.LIMIT_POWER));
         }
         RunOnce(
             "ConvertNewUpgradeNew",

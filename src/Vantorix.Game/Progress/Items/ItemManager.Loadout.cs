@@ -5,34 +5,33 @@ public partial class ItemManager
 {
     const int SkinnedShipCount = 20;
 
-    public static int GetSkinActive(int ship) => GetStored(GAMESTATE.SKIN_ACTIVE + ship);
+    public static int GetSkinActive(int ship) => GetStored(SaveKeys.SKIN_ACTIVE + ship);
 
-    public static void SetSkinActive(int ship, int skin) => SetStored(GAMESTATE.SKIN_ACTIVE + ship, skin);
+    public static void SetSkinActive(int ship, int skin) => SetStored(SaveKeys.SKIN_ACTIVE + ship, skin);
 
-    public static int GetDroneSkinActive(int drone) => GetEncoded(GAMESTATE.SKIN_DRONE_ACTIVE + drone);
+    public static int GetDroneSkinActive(int drone) => GetEncoded(SaveKeys.SKIN_DRONE_ACTIVE + drone);
 
-    public static void SetDroneSkinActive(int drone, int skin) => SetEncoded(GAMESTATE.SKIN_DRONE_ACTIVE + drone, skin);
+    public static void SetDroneSkinActive(int drone, int skin) => SetEncoded(SaveKeys.SKIN_DRONE_ACTIVE + drone, skin);
 
-    public static int GetSuperWingUsing() => GetEncoded(GAMESTATE.SUPER_WING_USING);
+    public static int GetSuperWingUsing() => GetEncoded(SaveKeys.SUPER_WING_USING);
 
-    public static void SetSuperWingUsing(int wing) => SetEncoded(GAMESTATE.SUPER_WING_USING, indexSuperWing = wing);
+    public static void SetSuperWingUsing(int wing) => SetEncoded(SaveKeys.SUPER_WING_USING, indexSuperWing = wing);
 
-    public static int GetSkinUsePvP(int ship) => GetEncoded(GAMESTATE.SKIN_USE_PVP + ship);
+    public static int GetSkinUsePvP(int ship) => GetEncoded(SaveKeys.SKIN_USE_PVP + ship);
 
-    public static void SetSkinUsePvP(int ship, int skin) => SetEncoded(GAMESTATE.SKIN_USE_PVP + ship, skin);
+    public static void SetSkinUsePvP(int ship, int skin) => SetEncoded(SaveKeys.SKIN_USE_PVP + ship, skin);
 
-    public static int GetShipUsePvP(int ship) => GetEncoded(GAMESTATE.SHIP_USE_PVP + ship, 1);
+    public static int GetShipUsePvP(int ship) => GetEncoded(SaveKeys.SHIP_USE_PVP + ship, 1);
 
-    public static void SetShipUsePvP(int ship, int value) => SetEncoded(GAMESTATE.SHIP_USE_PVP + ship, value);
+    public static void SetShipUsePvP(int ship, int value) => SetEncoded(SaveKeys.SHIP_USE_PVP + ship, value);
 
-    public static int GetDroneSkinUsePvP(int drone) => GetEncoded(GAMESTATE.DRONE_SKIN_USE_PVP + drone);
+    public static int GetDroneSkinUsePvP(int drone) => GetEncoded(SaveKeys.DRONE_SKIN_USE_PVP + drone);
 
-    public static void SetDroneSkinUsePvP(int drone, int skin) =>
-        SetEncoded(GAMESTATE.DRONE_SKIN_USE_PVP + drone, skin);
+    public static void SetDroneSkinUsePvP(int drone, int skin) => SetEncoded(SaveKeys.DRONE_SKIN_USE_PVP + drone, skin);
 
-    public static int GetWingUsePvP() => GetEncoded(GAMESTATE.WING_USE_PVP);
+    public static int GetWingUsePvP() => GetEncoded(SaveKeys.WING_USE_PVP);
 
-    public static void SetWingUsePvP(int wing) => SetEncoded(GAMESTATE.WING_USE_PVP, wing);
+    public static void SetWingUsePvP(int wing) => SetEncoded(SaveKeys.WING_USE_PVP, wing);
 
     public static void UpdateSkin()
     {
@@ -76,13 +75,13 @@ public partial class ItemManager
     static int ChosenOrCurrent(int choice, int current) => choice != 0 ? choice : current;
 
     /// <summary>Returns the combat power as it was last saved. It is known before this run has calculated it.</summary>
-    public static int GetSavedCombatPower() => GetStored(GAMESTATE.COMBAT_POWER);
+    public static int GetSavedCombatPower() => GetStored(SaveKeys.COMBAT_POWER);
 
     public static void UpdateCP(bool fromStart, bool save)
     {
         combatPower = new CombatPowerManager().CalculateTotalCP();
         if (GetSavedCombatPower() != combatPower)
-            SetStored(GAMESTATE.COMBAT_POWER, combatPower);
+            SetStored(SaveKeys.COMBAT_POWER, combatPower);
         if (save)
             SaveToCloud(SendSaveReason.UpdateCp);
     }

@@ -8,39 +8,39 @@ public partial class ItemManager
     /// <summary>Ships in the order in which their skins are on sale.</summary>
     public static readonly int[] targetShipMatrix = [1, 4, 7, 9, 2, 5, 8, 10, 3, 6];
 
-    public static int GetCountOpenMatrix(string kind) => GetEncoded(GAMESTATE.COUNT_OPEN_MATRIX + kind);
+    public static int GetCountOpenMatrix(string kind) => GetEncoded(SaveKeys.COUNT_OPEN_MATRIX + kind);
 
     public static void CountOpenMatrix(string kind) =>
-        SetEncoded(GAMESTATE.COUNT_OPEN_MATRIX + kind, GetCountOpenMatrix(kind) + 1);
+        SetEncoded(SaveKeys.COUNT_OPEN_MATRIX + kind, GetCountOpenMatrix(kind) + 1);
 
-    public static int GetValueItem(int rank, int item) => GetEncoded($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}");
+    public static int GetValueItem(int rank, int item) => GetEncoded($"{SaveKeys.MATRIX_VALUE_ITEM}{rank}{item}");
 
     public static void AddValueItem(int rank, int item, int value) =>
-        SetEncoded($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}", GetValueItem(rank, item).AddSaturated(value));
+        SetEncoded($"{SaveKeys.MATRIX_VALUE_ITEM}{rank}{item}", GetValueItem(rank, item).AddSaturated(value));
 
-    public static int GetCountMatrixEndgame(int pack) => GetEncoded(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack);
+    public static int GetCountMatrixEndgame(int pack) => GetEncoded(SaveKeys.COUNT_MATRIX_PACK_ENDGAME + pack);
 
     public static void CountMatrixEndgame(int pack) =>
-        SetEncoded(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, GetCountMatrixEndgame(pack).AddSaturated(1));
+        SetEncoded(SaveKeys.COUNT_MATRIX_PACK_ENDGAME + pack, GetCountMatrixEndgame(pack).AddSaturated(1));
 
-    public static void ResetCountMatrixEndgame(int pack) => SetEncoded(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, 0);
+    public static void ResetCountMatrixEndgame(int pack) => SetEncoded(SaveKeys.COUNT_MATRIX_PACK_ENDGAME + pack, 0);
 
-    public static SkinMatrixSale GetSkinMatrixOnSale() => (SkinMatrixSale)GetEncoded(GAMESTATE.SKIN_MATRIX_ON_SALE);
+    public static SkinMatrixSale GetSkinMatrixOnSale() => (SkinMatrixSale)GetEncoded(SaveKeys.SKIN_MATRIX_ON_SALE);
 
-    public static void SetSkinMatrixOnSale(SkinMatrixSale skin) => SetEncoded(GAMESTATE.SKIN_MATRIX_ON_SALE, (int)skin);
+    public static void SetSkinMatrixOnSale(SkinMatrixSale skin) => SetEncoded(SaveKeys.SKIN_MATRIX_ON_SALE, (int)skin);
 
-    public static int GetNextMatrixOnSale() => GetEncoded(GAMESTATE.SKIN_MATRIX_COUNT);
+    public static int GetNextMatrixOnSale() => GetEncoded(SaveKeys.SKIN_MATRIX_COUNT);
 
-    public static void SetNextMatrixOnSale(int value) => SetEncoded(GAMESTATE.SKIN_MATRIX_COUNT, value);
+    public static void SetNextMatrixOnSale(int value) => SetEncoded(SaveKeys.SKIN_MATRIX_COUNT, value);
 
-    public static int GetSkinMatrixBought(int pack) => GetEncoded(GAMESTATE.SKIN_MATRIX_BOUGHT + pack);
+    public static int GetSkinMatrixBought(int pack) => GetEncoded(SaveKeys.SKIN_MATRIX_BOUGHT + pack);
 
     public static void SetSkinMatrixBought(int pack, int value) =>
-        SetEncoded(GAMESTATE.SKIN_MATRIX_BOUGHT + pack, value);
+        SetEncoded(SaveKeys.SKIN_MATRIX_BOUGHT + pack, value);
 
-    public static int GetDayMatrix() => GetEncoded(GAMESTATE.DAY_SET_MATRIX);
+    public static int GetDayMatrix() => GetEncoded(SaveKeys.DAY_SET_MATRIX);
 
-    public static void SetDayMatrix() => SetEncoded(GAMESTATE.DAY_SET_MATRIX, TrustedTime.Instance.Now.DayOfYear);
+    public static void SetDayMatrix() => SetEncoded(SaveKeys.DAY_SET_MATRIX, TrustedTime.Instance.Now.DayOfYear);
 
     /// <summary>Adds pieces of a skin. Does nothing if the skin does not belong to the matrix.</summary>
     public static void ClaimMatrixReward(SkinMatrixSale skin, int value, string? bindingToken)
@@ -88,7 +88,7 @@ public partial class ItemManager
             10 => 2,
             _ => Rng.Range(2, 4),
         };
-        if (GetEncoded($"{GAMESTATE.SKIN}{ship}{skin}") == 1)
+        if (GetEncoded($"{SaveKeys.SKIN}{ship}{skin}") == 1)
             skin += 2;
         return Enum.TryParse($"SKIN{ship}_{skin}", out SkinMatrixSale sale) ? sale : 0;
     }

@@ -17,9 +17,9 @@ public partial class ItemManager
             "CheckShieldOnlyOne",
             static () =>
             {
-                if (GetEncoded(GAMESTATE.ITEM_SHIELD_ICE) == 0)
+                if (GetEncoded(SaveKeys.ITEM_SHIELD_ICE) == 0)
                     SetStored("PackEventeventJ25000", 0);
-                if (GetEncoded(GAMESTATE.ITEM_BOMB_THUNDER) == 0)
+                if (GetEncoded(SaveKeys.ITEM_BOMB_THUNDER) == 0)
                     SetStored("PackEventeventJ35000", 0);
             }
         );
@@ -33,7 +33,7 @@ public partial class ItemManager
             }
         );
         RunOnce(
-            GAMESTATE.RESET_SKIN4_SHIP210,
+            SaveKeys.RESET_SKIN4_SHIP210,
             static () =>
             {
                 TakeSkinBack("24", "SkinActive2");
@@ -46,16 +46,16 @@ public partial class ItemManager
     static void OpenLevel173()
     {
         const string Flag = "UpdateLV180New";
-        if (GetStored(Flag) != 0 || CampaignLevel() != 172 || GetEncoded(GAMESTATE.PASS_CAMPAIGN + 172) == 0)
+        if (GetStored(Flag) != 0 || CampaignLevel() != 172 || GetEncoded(SaveKeys.PASS_CAMPAIGN + 172) == 0)
             return;
-        SetEncoded(GAMESTATE.LEVEL, 173);
-        SetEncoded(GAMESTATE.PASS_CAMPAIGN + 173, 0);
+        SetEncoded(SaveKeys.LEVEL, 173);
+        SetEncoded(SaveKeys.PASS_CAMPAIGN + 173, 0);
         SetStored(Flag, 1);
     }
 
     static void TakeSkinBack(string skin, string activeKey)
     {
-        if (GetEncoded(GAMESTATE.SKIN + skin) != 1)
+        if (GetEncoded(SaveKeys.SKIN + skin) != 1)
             return;
         Inventory.SetUnlockShipSkin(skin, 0, SkinUnlockType.Compensation, SystemToken);
         SetStored(activeKey, 0);
@@ -71,7 +71,7 @@ public partial class ItemManager
                 {
                     for (int skin = 1; skin <= 3; skin++)
                     {
-                        if (GetEncoded($"{GAMESTATE.SKIN}{ship}{skin}") == 1)
+                        if (GetEncoded($"{SaveKeys.SKIN}{ship}{skin}") == 1)
                             SetPowerSkinShip(ship, skin, 10);
                     }
                 }
@@ -81,7 +81,7 @@ public partial class ItemManager
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
             if (GetDroneSkinPower(drone, 1) > GameNumbers.SKIN_POWER)
-                SetEncoded($"{GAMESTATE.SKIN_DRONE_POWER}{drone}1", GameNumbers.SKIN_POWER);
+                SetEncoded($"{SaveKeys.SKIN_DRONE_POWER}{drone}1", GameNumbers.SKIN_POWER);
         }
         RunOnce("CheckMatrix23", UnlockForgottenSkins);
     }

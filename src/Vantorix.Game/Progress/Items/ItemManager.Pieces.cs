@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 // Pieces, chests and drone tickets.
 public partial class ItemManager
 {
-    static readonly string[] ChestKeys = [GAMESTATE.NORMAL_CHEST, GAMESTATE.EPIC_CHEST, GAMESTATE.MYTHICAL_CHEST];
+    static readonly string[] ChestKeys = [SaveKeys.NORMAL_CHEST, SaveKeys.EPIC_CHEST, SaveKeys.MYTHICAL_CHEST];
 
     /// <summary>Experience needed for each chest level, starting with level 1.</summary>
     public static readonly int[] expChestLv = [0, 10, 20, 40, 80, 150, 300, 600, 1000, 1500];
 
-    public static int GetPiece() => GetEncoded(GAMESTATE.PIECE);
+    public static int GetPiece() => GetEncoded(SaveKeys.PIECE);
 
     /// <summary>A negative value spends.</summary>
     public static void AddPiece(int value, PieceSource source, string? bindingToken, TransactionSource sourceTrans)
@@ -28,15 +28,15 @@ public partial class ItemManager
                 }
             );
         }
-        SetEncoded(GAMESTATE.PIECE, after);
+        SetEncoded(SaveKeys.PIECE, after);
         SaveToCloud(SendSaveReason.AddPiece);
     }
 
-    public static int GetNormalChest() => GetEncoded(GAMESTATE.NORMAL_CHEST);
+    public static int GetNormalChest() => GetEncoded(SaveKeys.NORMAL_CHEST);
 
-    public static int GetEpicChest() => GetEncoded(GAMESTATE.EPIC_CHEST);
+    public static int GetEpicChest() => GetEncoded(SaveKeys.EPIC_CHEST);
 
-    public static int GetMythicalChest() => GetEncoded(GAMESTATE.MYTHICAL_CHEST);
+    public static int GetMythicalChest() => GetEncoded(SaveKeys.MYTHICAL_CHEST);
 
     public static int GetChest(TypeChest chest) =>
         (int)chest < ChestKeys.Length ? GetEncoded(ChestKeys[(int)chest]) : 0;
@@ -100,12 +100,12 @@ public partial class ItemManager
         }
     }
 
-    public static int GetEXPChest(int chest) => GetEncoded(GAMESTATE.EXP_CHEST + chest);
+    public static int GetEXPChest(int chest) => GetEncoded(SaveKeys.EXP_CHEST + chest);
 
     /// <summary>Counts a chest of this type that was opened.</summary>
     public static void AddEXPChest(int chest)
     {
-        SetEncoded(GAMESTATE.EXP_CHEST + chest, GetEXPChest(chest).AddSaturated(1));
+        SetEncoded(SaveKeys.EXP_CHEST + chest, GetEXPChest(chest).AddSaturated(1));
         NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.OpenChest, 1);
         NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.OpenChests, 1);
     }
@@ -132,7 +132,7 @@ public partial class ItemManager
         return (level, start);
     }
 
-    public static int GetTicketMiniship() => GetEncoded(GAMESTATE.TICKET);
+    public static int GetTicketMiniship() => GetEncoded(SaveKeys.TICKET);
 
     public static void AddTicketMiniship(
         int value,
@@ -141,7 +141,7 @@ public partial class ItemManager
         TransactionSource sourceTrans
     )
     {
-        SetEncoded(GAMESTATE.TICKET, GetTicketMiniship().AddSaturated(value));
+        SetEncoded(SaveKeys.TICKET, GetTicketMiniship().AddSaturated(value));
         SaveToCloud(SendSaveReason.SetTicketMS);
         if (isCampaign)
             OnlineQuestManager.AddProgress((int)TypeBattleQuest.CAMPAIGN_QUEST, value);

@@ -57,5 +57,5 @@ public partial class ItemManager
     /// Whether the big event is announced, running or paying prizes, so that quests and battles give its coins.
     /// </summary>
     public static bool isCurrentEvent =>
-        TimeEvent.status != TimeEvent.None && DecodeData.Get(GAMESTATE.LEVEL) >= TimeEvent.FirstLevel;
+        TimeEvent.status != TimeEvent.None && DecodeData.Get(SaveKeys.LEVEL) >= TimeEvent.FirstLevel;
 }

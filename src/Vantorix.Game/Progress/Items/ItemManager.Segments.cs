@@ -12,27 +12,34 @@ public partial class ItemManager
     public static float[] first_win_level_max = new float[GameNumbers.MAX_LEVEL];
     public static float[] first_win_level_max2 = new float[GameNumbers.MAX_LEVEL];
 
+    [RemoteSetting(RemoteConfigKey.first_win_rate_min)]
     public static float first_win_rate_min = 0.2f;
+
+    [RemoteSetting(RemoteConfigKey.first_win_rate_min2)]
     public static float first_win_rate_min2 = 0.6f;
+
+    [RemoteSetting(RemoteConfigKey.first_win_rate_max)]
     public static float first_win_rate_max = 0.9f;
+
+    [RemoteSetting(RemoteConfigKey.first_win_rate_max2)]
     public static float first_win_rate_max2 = 1.2f;
     static readonly int[] GoldBands = [5000, 10000, 30000, 50000];
     static readonly int[] CrystalBands = [0, 2, 6, 20];
     static readonly int[] StoneBands = [0, 2, 6, 10];
 
-    public static int GetGoldEarnedToday() => GetEncoded(GAMESTATE.GOLD_EARNED_TODAY);
+    public static int GetGoldEarnedToday() => GetEncoded(SaveKeys.GOLD_EARNED_TODAY);
 
     public static void AddGoldEarnedToday(int value) =>
-        SetEncoded(GAMESTATE.GOLD_EARNED_TODAY, GetGoldEarnedToday().AddSaturated(value));
+        SetEncoded(SaveKeys.GOLD_EARNED_TODAY, GetGoldEarnedToday().AddSaturated(value));
 
-    public static void ResetGoldEarnedToday() => SetEncoded(GAMESTATE.GOLD_EARNED_TODAY, 0);
+    public static void ResetGoldEarnedToday() => SetEncoded(SaveKeys.GOLD_EARNED_TODAY, 0);
 
-    public static int GetCrystalEarnedToday() => GetEncoded(GAMESTATE.CRYSTAL_EARNED_TODAY);
+    public static int GetCrystalEarnedToday() => GetEncoded(SaveKeys.CRYSTAL_EARNED_TODAY);
 
     public static void AddCrystalEarnedToday(int value) =>
-        SetEncoded(GAMESTATE.CRYSTAL_EARNED_TODAY, GetCrystalEarnedToday().AddSaturated(value));
+        SetEncoded(SaveKeys.CRYSTAL_EARNED_TODAY, GetCrystalEarnedToday().AddSaturated(value));
 
-    public static void ResetCrystalEarnedToday() => SetEncoded(GAMESTATE.CRYSTAL_EARNED_TODAY, 0);
+    public static void ResetCrystalEarnedToday() => SetEncoded(SaveKeys.CRYSTAL_EARNED_TODAY, 0);
 
     /// <summary>
     /// Returns how many of the last five levels before this one were won after a number of tries that passes the test.
@@ -100,7 +107,7 @@ public partial class ItemManager
     public static int GetGroupUserInapp()
     {
         int level = CampaignLevel();
-        int vipLevel = GetEncoded(GAMESTATE.VIP);
+        int vipLevel = GetEncoded(SaveKeys.VIP);
         if (vipLevel == 0 && level < 51)
             return 1;
         if (vipLevel < 3)
@@ -113,8 +120,8 @@ public partial class ItemManager
         int ship = 10;
         while (ship > 0 && !OwnsShip(ship))
             ship--;
-        int limit = GetEncoded(GAMESTATE.LIMIT_POWER2 + ship);
-        int power = GetEncoded(GAMESTATE.POWER_UP_SHIP2 + ship);
+        int limit = GetEncoded(SaveKeys.LIMIT_POWER2 + ship);
+        int power = GetEncoded(SaveKeys.POWER_UP_SHIP2 + ship);
         bool isFullyUpgraded = limit >= GameNumbers.LIMIT_POWER && power >= GameNumbers.POWER;
         if (isFullyUpgraded || ship == 10)
             return 2;
@@ -124,7 +131,7 @@ public partial class ItemManager
     /// <summary>Returns the price in crystals for the gold that is missing.</summary>
     public static int GetCrystalFromGold(int cost)
     {
-        int missing = cost - GetEncoded(GAMESTATE.GOLD);
+        int missing = cost - GetEncoded(SaveKeys.GOLD);
         return missing switch
         {
             < 2000 => 1,

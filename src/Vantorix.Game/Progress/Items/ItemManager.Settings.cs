@@ -44,22 +44,22 @@ public partial class ItemManager
     }
 
     /// <summary>Returns 1 if the top bar shows how many changes still wait to be sent.</summary>
-    public static int GetMoreInfo() => MGEncryptedData.GetInt(GAMESTATE.MORE_INFO);
+    public static int GetMoreInfo() => MGEncryptedData.GetInt(SaveKeys.MORE_INFO);
 
     public static void SetMoreInfo(int value)
     {
-        MGEncryptedData.SetInt(GAMESTATE.MORE_INFO, value);
+        MGEncryptedData.SetInt(SaveKeys.MORE_INFO, value);
         Wallet.ShowSyncText();
     }
 
     /// <summary>
     /// Returns 1 if the bomb and shield buttons stay in the corners during a battle. Otherwise, they follow the ship.
     /// </summary>
-    public static int GetDockItem() => MGEncryptedData.GetInt(GAMESTATE.DOCK_ITEMS);
+    public static int GetDockItem() => MGEncryptedData.GetInt(SaveKeys.DOCK_ITEMS);
 
-    public static void SetDockItem(int value) => MGEncryptedData.SetInt(GAMESTATE.DOCK_ITEMS, value);
+    public static void SetDockItem(int value) => MGEncryptedData.SetInt(SaveKeys.DOCK_ITEMS, value);
 
-    public static int GetShowChat() => MGEncryptedData.GetInt(GAMESTATE.SHOW_CHAT, 1);
+    public static int GetShowChat() => MGEncryptedData.GetInt(SaveKeys.SHOW_CHAT, 1);
 
-    public static void SetShowChat(int value) => MGEncryptedData.SetInt(GAMESTATE.SHOW_CHAT, value);
+    public static void SetShowChat(int value) => MGEncryptedData.SetInt(SaveKeys.SHOW_CHAT, value);
 }

@@ -37,59 +37,58 @@ public partial class ItemManager
     public static string SpinSeasonKey(string key) =>
         key + (pastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{spinEventSeason}");
 
-    public static int GetSpinFree() => GetStored(GAMESTATE.SPIN_FREE);
+    public static int GetSpinFree() => GetStored(SaveKeys.SPIN_FREE);
 
-    public static void SetSpinFree(int value) => SetStored(GAMESTATE.SPIN_FREE, value);
+    public static void SetSpinFree(int value) => SetStored(SaveKeys.SPIN_FREE, value);
 
-    public static int GetSpinVideo() => GetStored(GAMESTATE.VIDEO_SPIN);
+    public static int GetSpinVideo() => GetStored(SaveKeys.VIDEO_SPIN);
 
-    public static void SetSpinVideo(int value) => SetStored(GAMESTATE.VIDEO_SPIN, value);
+    public static void SetSpinVideo(int value) => SetStored(SaveKeys.VIDEO_SPIN, value);
 
-    public static int GetSpinRemainToday() => GetStored(GAMESTATE.SPIN_REMAIN_TODAY, SpinsPerDay);
+    public static int GetSpinRemainToday() => GetStored(SaveKeys.SPIN_REMAIN_TODAY, SpinsPerDay);
 
-    public static void UseSpinRemainToday() => SetStored(GAMESTATE.SPIN_REMAIN_TODAY, GetSpinRemainToday() - 1);
+    public static void UseSpinRemainToday() => SetStored(SaveKeys.SPIN_REMAIN_TODAY, GetSpinRemainToday() - 1);
 
-    public static void ResetSpinRemainToday() => SetStored(GAMESTATE.SPIN_REMAIN_TODAY, SpinsPerDay);
+    public static void ResetSpinRemainToday() => SetStored(SaveKeys.SPIN_REMAIN_TODAY, SpinsPerDay);
 
-    public static int GetNumSpinEvent() => GetStored(SpinSeasonKey(GAMESTATE.NUM_SPIN_EVENT));
+    public static int GetNumSpinEvent() => GetStored(SpinSeasonKey(SaveKeys.NUM_SPIN_EVENT));
 
     public static void AddNumSpinEvent(int value) =>
-        SetStored(SpinSeasonKey(GAMESTATE.NUM_SPIN_EVENT), GetNumSpinEvent().AddSaturated(value));
+        SetStored(SpinSeasonKey(SaveKeys.NUM_SPIN_EVENT), GetNumSpinEvent().AddSaturated(value));
 
-    public static int GetConsumeEnergySpin() => GetStored(SpinSeasonKey(GAMESTATE.CONSUME_ENERGY_SPIN));
+    public static int GetConsumeEnergySpin() => GetStored(SpinSeasonKey(SaveKeys.CONSUME_ENERGY_SPIN));
 
     public static void AddConsumeEnergySpin(int value) =>
-        SetStored(SpinSeasonKey(GAMESTATE.CONSUME_ENERGY_SPIN), GetConsumeEnergySpin().AddSaturated(value));
+        SetStored(SpinSeasonKey(SaveKeys.CONSUME_ENERGY_SPIN), GetConsumeEnergySpin().AddSaturated(value));
 
-    public static int GetClaimSpinQuest(int index) => GetStored(SpinSeasonKey(GAMESTATE.CLAIM_SPIN_QUEST) + index);
+    public static int GetClaimSpinQuest(int index) => GetStored(SpinSeasonKey(SaveKeys.CLAIM_SPIN_QUEST) + index);
 
     public static void SetClaimSpinQuest(int index, int value) =>
-        SetStored(SpinSeasonKey(GAMESTATE.CLAIM_SPIN_QUEST) + index, value);
+        SetStored(SpinSeasonKey(SaveKeys.CLAIM_SPIN_QUEST) + index, value);
 
-    public static int GetFirstSpinDetail() => GetStored(SpinSeasonKey(GAMESTATE.FIRST_SHOW_SPIN_EVENT));
+    public static int GetFirstSpinDetail() => GetStored(SpinSeasonKey(SaveKeys.FIRST_SHOW_SPIN_EVENT));
 
-    public static void SetFirstSpinDetail(int value) =>
-        SetStored(SpinSeasonKey(GAMESTATE.FIRST_SHOW_SPIN_EVENT), value);
+    public static void SetFirstSpinDetail(int value) => SetStored(SpinSeasonKey(SaveKeys.FIRST_SHOW_SPIN_EVENT), value);
 
-    public static int GetProgress() => GetStored(GAMESTATE.SPIN_PROGRESS);
+    public static int GetProgress() => GetStored(SaveKeys.SPIN_PROGRESS);
 
-    public static void AddProgress() => SetStored(GAMESTATE.SPIN_PROGRESS, GetProgress().AddSaturated(1));
+    public static void AddProgress() => SetStored(SaveKeys.SPIN_PROGRESS, GetProgress().AddSaturated(1));
 
-    public static void ResetProgress() => SetStored(GAMESTATE.SPIN_PROGRESS, 0);
+    public static void ResetProgress() => SetStored(SaveKeys.SPIN_PROGRESS, 0);
 
-    public static int GetCountSpinEndgameShow() => GetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SHOWN);
+    public static int GetCountSpinEndgameShow() => GetStored(SaveKeys.COUNT_SPIN_ENDGAME_SHOWN);
 
     public static void CountSpinEndgameShow() =>
-        SetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SHOWN, GetCountSpinEndgameShow().AddSaturated(1));
+        SetStored(SaveKeys.COUNT_SPIN_ENDGAME_SHOWN, GetCountSpinEndgameShow().AddSaturated(1));
 
-    public static void ResetCountSpinEndgameShow() => SetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SHOWN, 0);
+    public static void ResetCountSpinEndgameShow() => SetStored(SaveKeys.COUNT_SPIN_ENDGAME_SHOWN, 0);
 
-    public static int GetCountSpinEndgameSuccess() => GetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SUCCESS);
+    public static int GetCountSpinEndgameSuccess() => GetStored(SaveKeys.COUNT_SPIN_ENDGAME_SUCCESS);
 
     public static void CountSpinEndgameSuccess() =>
-        SetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SUCCESS, GetCountSpinEndgameSuccess().AddSaturated(1));
+        SetStored(SaveKeys.COUNT_SPIN_ENDGAME_SUCCESS, GetCountSpinEndgameSuccess().AddSaturated(1));
 
-    public static void ResetCountSpinEndgameSuccess() => SetStored(GAMESTATE.COUNT_SPIN_ENDGAME_SUCCESS, 0);
+    public static void ResetCountSpinEndgameSuccess() => SetStored(SaveKeys.COUNT_SPIN_ENDGAME_SUCCESS, 0);
 
     static (DateTime Day, bool IsWanted) lastSpinCheck;
     static DateTime spinEventEnd;
@@ -125,23 +124,23 @@ public partial class ItemManager
         spinEventEnd = now.Date.AddDays(EventDays + SpinSeasons[season] - now.DayOfYear);
     }
 
-    public static int GetCurrentWeeklyQuest() => GetStored(GAMESTATE.CURRENT_WEEKLY_QUEST, 1);
+    public static int GetCurrentWeeklyQuest() => GetStored(SaveKeys.CURRENT_WEEKLY_QUEST, 1);
 
     public static void AddCurrentWeeklyQuest() =>
-        SetStored(GAMESTATE.CURRENT_WEEKLY_QUEST, Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeeklyQuest() + 1));
+        SetStored(SaveKeys.CURRENT_WEEKLY_QUEST, Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeeklyQuest() + 1));
 
-    public static void ResetCurrentWeeklyQuest() => SetStored(GAMESTATE.CURRENT_WEEKLY_QUEST, 1);
+    public static void ResetCurrentWeeklyQuest() => SetStored(SaveKeys.CURRENT_WEEKLY_QUEST, 1);
 
-    public static int GetCurrentWeek() => GetStored(GAMESTATE.CURRENT_WEEK);
+    public static int GetCurrentWeek() => GetStored(SaveKeys.CURRENT_WEEK);
 
-    public static void SetCurrentWeek(int value) => SetStored(GAMESTATE.CURRENT_WEEK, value);
+    public static void SetCurrentWeek(int value) => SetStored(SaveKeys.CURRENT_WEEK, value);
 
-    public static int GetItemWeeklyQuest() => GetStored(GAMESTATE.ITEM_WEEKLY_QUEST);
+    public static int GetItemWeeklyQuest() => GetStored(SaveKeys.ITEM_WEEKLY_QUEST);
 
     public static void AddItemWeeklyQuest(int value) =>
-        SetStored(GAMESTATE.ITEM_WEEKLY_QUEST, GetItemWeeklyQuest().AddSaturated(value));
+        SetStored(SaveKeys.ITEM_WEEKLY_QUEST, GetItemWeeklyQuest().AddSaturated(value));
 
-    public static void ResetItemWeeklyQuest() => SetStored(GAMESTATE.ITEM_WEEKLY_QUEST, 0);
+    public static void ResetItemWeeklyQuest() => SetStored(SaveKeys.ITEM_WEEKLY_QUEST, 0);
 
     /// <summary>
     /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected
@@ -159,11 +158,11 @@ public partial class ItemManager
         static void Pay() => UnclaimedRewards.Add(WeeklyQuestManager.Claim());
         _ = PeriodBackup.ActivateCurrentPeriod(Page, Pay);
         DateTime now = TrustedTime.Instance.Now;
-        timeRemainQuest = ReadTimestamp(GAMESTATE.TIME_WEEKLYQUEST, now);
+        timeRemainQuest = ReadTimestamp(SaveKeys.TIME_WEEKLYQUEST, now);
         countDownWeeklyQuest = timeRemainQuest - now;
         if (IsWithinWeek(countDownWeeklyQuest))
             return;
-        DateTime end = ReadTimestamp(GAMESTATE.TIME_WEEKLYQUEST, default);
+        DateTime end = ReadTimestamp(SaveKeys.TIME_WEEKLYQUEST, default);
         if (end != default)
             Pay();
         PeriodBackup.StartNewPeriod(Page, end, ResetNowWeeklyQuest);
@@ -173,11 +172,11 @@ public partial class ItemManager
     {
         DateTime now = TrustedTime.Instance.Now;
         timeRemainQuest = now.AddSeconds(timeResetWeek);
-        WriteTimestamp(GAMESTATE.TIME_WEEKLYQUEST, timeRemainQuest);
+        WriteTimestamp(SaveKeys.TIME_WEEKLYQUEST, timeRemainQuest);
         ResetCurrentWeeklyQuest();
-        WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, now);
-        int cooldown = GetEncoded(GAMESTATE.VIP) >= 12 ? 0 : CooldownOfQuest(GetCurrentWeeklyQuest());
-        WriteTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, now.AddSeconds(cooldown));
+        WriteTimestamp(SaveKeys.WAIT_WEEKLYQUEST, now);
+        int cooldown = GetEncoded(SaveKeys.VIP) >= 12 ? 0 : CooldownOfQuest(GetCurrentWeeklyQuest());
+        WriteTimestamp(SaveKeys.COUNTDOWN_WEEKLYQUEST, now.AddSeconds(cooldown));
         SetCurrentWeek(GetCurrentWeek() % 10 + 1);
         ResetItemWeeklyQuest();
     }

@@ -6,8 +6,8 @@ public partial class ItemManager
     /// <summary>Cards granted to every player whose VIP level is above the given one.</summary>
     static readonly (int AboveVip, string Card)[] VipCards =
     [
-        (6, GAMESTATE.CARD_SLOW_BULLET),
-        (0, GAMESTATE.CARD_SHIELD_TIME),
+        (6, SaveKeys.CARD_SLOW_BULLET),
+        (0, SaveKeys.CARD_SHIELD_TIME),
     ];
 
     /// <summary>Returns the VIP level that grants the card, or null.</summary>
@@ -78,31 +78,31 @@ public partial class ItemManager
             }
         )
             load(true);
-        secFreeSpin = GetStored(GAMESTATE.FREE_SPIN_SECONDS);
+        secFreeSpin = GetStored(SaveKeys.FREE_SPIN_SECONDS);
         StarterPack.ConvertOldRecord();
         Wallet.Reload();
     }
 
     static void GrantVipBenefits()
     {
-        int level = GetEncoded(GAMESTATE.VIP);
-        if (level > 11 && GetEncoded(GAMESTATE.SKIN + "84") == 0 && !VipLevels.CanClaim(VipLevels.Last))
+        int level = GetEncoded(SaveKeys.VIP);
+        if (level > 11 && GetEncoded(SaveKeys.SKIN + "84") == 0 && !VipLevels.CanClaim(VipLevels.Last))
             Inventory.SetUnlockShipSkin("84", 1, SkinUnlockType.CollectVip, SystemToken);
         foreach ((int _, string card) in VipCards.Where(gift => level > gift.AboveVip && GetEncoded(gift.Card) < 1))
             SetEncoded(card, 1);
         GameNumbers.RaiseCrystalCaps(level >= 2 ? 1 : 0);
-        if (GetStored("PackEventeventJ12000") == 1 && GetEncoded(GAMESTATE.CARD_DRONE_TIME) <= 2)
-            SetEncoded(GAMESTATE.CARD_DRONE_TIME, 3);
+        if (GetStored("PackEventeventJ12000") == 1 && GetEncoded(SaveKeys.CARD_DRONE_TIME) <= 2)
+            SetEncoded(SaveKeys.CARD_DRONE_TIME, 3);
     }
 
     static void StartTimers()
     {
         DateTime now = TrustedTime.Instance.Now;
-        WriteTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, now.AddSeconds(timeCappingEndless));
+        WriteTimestamp(SaveKeys.COUNT_DOWN_SPINENDLESS, now.AddSeconds(timeCappingEndless));
         RunOnce("FirstCheckDailySale", () => SetDaySaleNew(GetDayTotalPlay()));
         if (GetDayTotalPlay() == 0)
-            SetStored(GAMESTATE.DAY_RECEIVE_BESTSALE, now.DayOfYear);
-        RunOnce("FirstSetGoldOff", () => WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, now));
+            SetStored(SaveKeys.DAY_RECEIVE_BESTSALE, now.DayOfYear);
+        RunOnce("FirstSetGoldOff", () => WriteTimestamp(SaveKeys.TIME_OFFLINE_GOLD, now));
     }
 
     public static DateTime NextMidnight() => TrustedTime.Instance.Now.Date.AddDays(1);

@@ -90,7 +90,7 @@ public partial class ItemManager
     /// <summary>Exclusive upper bounds of a roll from 0 to 99, one for each kind of stone.</summary>
     static readonly int[] RandomStoneLimits = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 
-    public static int GetEvolveStone(int kind) => GetEncoded(GAMESTATE.EVOLVE_STONE + Math.Min(kind, StoneKinds));
+    public static int GetEvolveStone(int kind) => GetEncoded(SaveKeys.EVOLVE_STONE + Math.Min(kind, StoneKinds));
 
     public static void AddEvolveStone(int kind, int value, string? bindingToken, TransactionSource sourceTrans)
     {
@@ -100,35 +100,35 @@ public partial class ItemManager
             if (sourceTrans.ForStones() is { } where)
                 AnalyticsManager.Instance.Collect_Stone(kind, where);
         }
-        SetEncoded(GAMESTATE.EVOLVE_STONE + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
+        SetEncoded(SaveKeys.EVOLVE_STONE + Math.Min(kind, StoneKinds), GetEvolveStone(kind).AddSaturated(value));
         if (value > 0 && CheckMiniEvent(MiniEvent.INFINITY_STONE))
             AddMiniEventStone(kind, value);
         Report("", log => log.OnAddEvolveStone(kind, value, bindingToken, sourceTrans));
         SaveToCloud(SendSaveReason.SetStone);
     }
 
-    public static int GetStoneEarnedToday() => GetEncoded(GAMESTATE.STONE_EARNED_TODAY);
+    public static int GetStoneEarnedToday() => GetEncoded(SaveKeys.STONE_EARNED_TODAY);
 
     public static void AddStoneEarnedToday(int value) =>
-        SetEncoded(GAMESTATE.STONE_EARNED_TODAY, GetStoneEarnedToday().AddSaturated(value));
+        SetEncoded(SaveKeys.STONE_EARNED_TODAY, GetStoneEarnedToday().AddSaturated(value));
 
-    public static void ResetStoneEarnedToday() => SetEncoded(GAMESTATE.STONE_EARNED_TODAY, 0);
+    public static void ResetStoneEarnedToday() => SetEncoded(SaveKeys.STONE_EARNED_TODAY, 0);
 
-    public static int GetStoneLimitDropToday(int kind) => GetEncoded(GAMESTATE.STONE_DROP_TODAY + kind);
+    public static int GetStoneLimitDropToday(int kind) => GetEncoded(SaveKeys.STONE_DROP_TODAY + kind);
 
     public static void AddStoneLimitDropToday(int kind) =>
-        SetEncoded(GAMESTATE.STONE_DROP_TODAY + kind, GetStoneLimitDropToday(kind).AddSaturated(1));
+        SetEncoded(SaveKeys.STONE_DROP_TODAY + kind, GetStoneLimitDropToday(kind).AddSaturated(1));
 
-    public static void ResetStoneLimitDropToday(int kind) => SetEncoded(GAMESTATE.STONE_DROP_TODAY + kind, 0);
+    public static void ResetStoneLimitDropToday(int kind) => SetEncoded(SaveKeys.STONE_DROP_TODAY + kind, 0);
 
     public static bool CheckMiniEvent(MiniEvent miniEvent) => MiniEvents.Find(miniEvent) != null;
 
     public static int GetMiniEventStone(int kind) =>
-        GetEncoded(GAMESTATE.MSTONE_COLLECT + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind);
+        GetEncoded(SaveKeys.MSTONE_COLLECT + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind);
 
     public static void AddMiniEventStone(int kind, int value) =>
         SetEncoded(
-            GAMESTATE.MSTONE_COLLECT + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind,
+            SaveKeys.MSTONE_COLLECT + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind,
             GetMiniEventStone(kind).AddSaturated(value)
         );
 
@@ -168,7 +168,7 @@ public partial class ItemManager
     {
         int ownKind = Math.Clamp(typeShip, 0, StoneKinds - 1);
         bool hasDroppedEnough =
-            GetStored(GAMESTATE.STONE_COLLECT_GAMEPLAY + (ownKind + 1)) > 49 || GetStoneLimitDropToday(ownKind + 1) > 0;
+            GetStored(SaveKeys.STONE_COLLECT_GAMEPLAY + (ownKind + 1)) > 49 || GetStoneLimitDropToday(ownKind + 1) > 0;
         int[] percents = StoneDropPercents[GetSpaceshipMax() - 3];
         return RollUsefulStone(() => DrawStone(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
     }

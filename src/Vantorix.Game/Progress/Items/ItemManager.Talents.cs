@@ -7,18 +7,18 @@ public partial class ItemManager
 
     static readonly (string Card, TalentID Talent, int LevelsPerCardLevel, int MaxLevel)[] TalentCards =
     [
-        (GAMESTATE.CARD_SUPER_TIME, TalentID.SUPER_TIME, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_SHIELD_TIME, TalentID.SHIELD_TIME, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_BOMB_DAME, TalentID.BOMB_DAMAGE, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_DAMAGE, TalentID.DAMAGE, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_SLOW_ENEMY, TalentID.SLOW_ENEMY, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_SLOW_BULLET, TalentID.SLOW_BULLET, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_QUEST_DROP, TalentID.QUEST_ITEM, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_LUCKY_SHIP, TalentID.LUCKY_SHIP, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_DRONE_TIME, TalentID.DRONE_TIME, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_DRONE_DAMAGE, TalentID.DRONE_DAMAGE, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_EVOLVE_TIME, TalentID.EVOLVE_TIME, 3, MaxTalentLevel),
-        (GAMESTATE.CARD_POWER, TalentID.POWER_UP, 1, 4),
+        (SaveKeys.CARD_SUPER_TIME, TalentID.SUPER_TIME, 3, MaxTalentLevel),
+        (SaveKeys.CARD_SHIELD_TIME, TalentID.SHIELD_TIME, 3, MaxTalentLevel),
+        (SaveKeys.CARD_BOMB_DAME, TalentID.BOMB_DAMAGE, 3, MaxTalentLevel),
+        (SaveKeys.CARD_DAMAGE, TalentID.DAMAGE, 3, MaxTalentLevel),
+        (SaveKeys.CARD_SLOW_ENEMY, TalentID.SLOW_ENEMY, 3, MaxTalentLevel),
+        (SaveKeys.CARD_SLOW_BULLET, TalentID.SLOW_BULLET, 3, MaxTalentLevel),
+        (SaveKeys.CARD_QUEST_DROP, TalentID.QUEST_ITEM, 3, MaxTalentLevel),
+        (SaveKeys.CARD_LUCKY_SHIP, TalentID.LUCKY_SHIP, 3, MaxTalentLevel),
+        (SaveKeys.CARD_DRONE_TIME, TalentID.DRONE_TIME, 3, MaxTalentLevel),
+        (SaveKeys.CARD_DRONE_DAMAGE, TalentID.DRONE_DAMAGE, 3, MaxTalentLevel),
+        (SaveKeys.CARD_EVOLVE_TIME, TalentID.EVOLVE_TIME, 3, MaxTalentLevel),
+        (SaveKeys.CARD_POWER, TalentID.POWER_UP, 1, 4),
     ];
 
     /// <summary>
@@ -40,7 +40,7 @@ public partial class ItemManager
     /// <summary>Returns the trained level, or the level granted by a card if that is higher.</summary>
     public static int GetTalentLevel(TalentID talent) => Math.Max(TrainedLevelOf(talent), LevelFromCard(talent));
 
-    static int TrainedLevelOf(TalentID talent) => GetEncoded(GAMESTATE.TALENT_LEVEL + talent);
+    static int TrainedLevelOf(TalentID talent) => GetEncoded(SaveKeys.TALENT_LEVEL + talent);
 
     static int LevelFromCard(TalentID talent)
     {
@@ -63,7 +63,7 @@ public partial class ItemManager
 
     static void StoreTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken)
     {
-        SetEncoded(GAMESTATE.TALENT_LEVEL + talent, level);
+        SetEncoded(SaveKeys.TALENT_LEVEL + talent, level);
         Report("", log => log.OnObtainTalent(talent, level, source, bindingToken));
     }
 

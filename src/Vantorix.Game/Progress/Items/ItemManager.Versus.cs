@@ -44,119 +44,119 @@ public partial class ItemManager
             SetWinMatchPVP(GetWinMatchPVP() + 1);
     }
 
-    public static int GetTotalMatchPVP() => GetEncoded(GAMESTATE.NEW_PVP_TOTAL_MATCH);
+    public static int GetTotalMatchPVP() => GetEncoded(SaveKeys.NEW_PVP_TOTAL_MATCH);
 
-    public static void SetTotalMatchPVP(int value) => SetEncoded(GAMESTATE.NEW_PVP_TOTAL_MATCH, value);
+    public static void SetTotalMatchPVP(int value) => SetEncoded(SaveKeys.NEW_PVP_TOTAL_MATCH, value);
 
-    public static int GetWinMatchPVP() => GetEncoded(GAMESTATE.NEW_PVP_WIN_MATCH);
+    public static int GetWinMatchPVP() => GetEncoded(SaveKeys.NEW_PVP_WIN_MATCH);
 
-    public static void SetWinMatchPVP(int value) => SetEncoded(GAMESTATE.NEW_PVP_WIN_MATCH, value);
+    public static void SetWinMatchPVP(int value) => SetEncoded(SaveKeys.NEW_PVP_WIN_MATCH, value);
 
     public static int GetPVPSeasonWinrate() =>
         GetTotalMatchPVP() == 0 ? 0 : GetWinMatchPVP() * 100 / GetTotalMatchPVP();
 
-    public static int GetPVPSeasonClaimed(int rank) => GetEncoded(GAMESTATE.PVP_SEASON_CLAIMED + rank);
+    public static int GetPVPSeasonClaimed(int rank) => GetEncoded(SaveKeys.PVP_SEASON_CLAIMED + rank);
 
     public static void SetPVPSeasonClaimed(int rank, int value) =>
-        SetEncoded(GAMESTATE.PVP_SEASON_CLAIMED + rank, value);
+        SetEncoded(SaveKeys.PVP_SEASON_CLAIMED + rank, value);
 
-    public static int GetFirstPvPMatch() => GetEncoded(GAMESTATE.FIRST_PVP_MATCH);
+    public static int GetFirstPvPMatch() => GetEncoded(SaveKeys.FIRST_PVP_MATCH);
 
-    public static void SetFirstPvPMatch(int value) => SetEncoded(GAMESTATE.FIRST_PVP_MATCH, value);
+    public static void SetFirstPvPMatch(int value) => SetEncoded(SaveKeys.FIRST_PVP_MATCH, value);
 
-    public static int GetClaimMatrixPvP() => GetEncoded(GAMESTATE.MATRIX_PVP_TICKET);
+    public static int GetClaimMatrixPvP() => GetEncoded(SaveKeys.MATRIX_PVP_TICKET);
 
-    public static void SetClaimMatrixPvP(int value) => SetEncoded(GAMESTATE.MATRIX_PVP_TICKET, value);
+    public static void SetClaimMatrixPvP(int value) => SetEncoded(SaveKeys.MATRIX_PVP_TICKET, value);
 
-    public static int GetClaimPvPToday(int stage) => GetEncoded(GAMESTATE.CLAIM_PVP_TODAY + stage);
+    public static int GetClaimPvPToday(int stage) => GetEncoded(SaveKeys.CLAIM_PVP_TODAY + stage);
 
-    public static void SetClaimPvPToday(int stage, int value) => SetEncoded(GAMESTATE.CLAIM_PVP_TODAY + stage, value);
+    public static void SetClaimPvPToday(int stage, int value) => SetEncoded(SaveKeys.CLAIM_PVP_TODAY + stage, value);
 
-    public static int GetTodayPvPPoint() => GetEncoded(GAMESTATE.TODAY_PVP_POINT);
+    public static int GetTodayPvPPoint() => GetEncoded(SaveKeys.TODAY_PVP_POINT);
 
     public static void AddTodayPvPPoint(int value) =>
-        SetEncoded(GAMESTATE.TODAY_PVP_POINT, Math.Max(0, GetTodayPvPPoint().AddSaturated(value)));
+        SetEncoded(SaveKeys.TODAY_PVP_POINT, Math.Max(0, GetTodayPvPPoint().AddSaturated(value)));
 
-    public static void ResetTodayPvPPoint() => SetEncoded(GAMESTATE.TODAY_PVP_POINT, 0);
+    public static void ResetTodayPvPPoint() => SetEncoded(SaveKeys.TODAY_PVP_POINT, 0);
 
-    public static int GetWinStreak() => GetEncoded(GAMESTATE.WIN_STREAK_PVP);
+    public static int GetWinStreak() => GetEncoded(SaveKeys.WIN_STREAK_PVP);
 
     public static void AddWinStreak() =>
-        SetEncoded(GAMESTATE.WIN_STREAK_PVP, Math.Min(9, GetWinStreak().AddSaturated(1)));
+        SetEncoded(SaveKeys.WIN_STREAK_PVP, Math.Min(9, GetWinStreak().AddSaturated(1)));
 
-    public static void ResetWinStreak() => SetEncoded(GAMESTATE.WIN_STREAK_PVP, 0);
+    public static void ResetWinStreak() => SetEncoded(SaveKeys.WIN_STREAK_PVP, 0);
 
     public static void SetClaimWinStreak(int stage, int value) =>
-        SetEncoded(GAMESTATE.CLAIM_WIN_STREAK_PVP + stage, value);
+        SetEncoded(SaveKeys.CLAIM_WIN_STREAK_PVP + stage, value);
 
-    public static int GetCurrentStageStreak() => GetEncoded(GAMESTATE.CURRENT_STAGE_STREAK);
+    public static int GetCurrentStageStreak() => GetEncoded(SaveKeys.CURRENT_STAGE_STREAK);
 
     public static void AddCurrentStageStreak() =>
-        SetEncoded(GAMESTATE.CURRENT_STAGE_STREAK, Math.Min(8, GetCurrentStageStreak().AddSaturated(1)));
+        SetEncoded(SaveKeys.CURRENT_STAGE_STREAK, Math.Min(8, GetCurrentStageStreak().AddSaturated(1)));
 
-    public static void ResetCurrentStageStreak() => SetEncoded(GAMESTATE.CURRENT_STAGE_STREAK, 0);
+    public static void ResetCurrentStageStreak() => SetEncoded(SaveKeys.CURRENT_STAGE_STREAK, 0);
 
-    public static int GetRemainSuperLeague(int kind) => GetEncoded(GAMESTATE.REMAIN_SUPER_LEAGUE + kind);
+    public static int GetRemainSuperLeague(int kind) => GetEncoded(SaveKeys.REMAIN_SUPER_LEAGUE + kind);
 
     public static void AddRemainSuperLeague(int kind) =>
-        SetEncoded(GAMESTATE.REMAIN_SUPER_LEAGUE + kind, GetRemainSuperLeague(kind).AddSaturated(1));
+        SetEncoded(SaveKeys.REMAIN_SUPER_LEAGUE + kind, GetRemainSuperLeague(kind).AddSaturated(1));
 
-    public static void ResetRemainSuperLeague(int kind) => SetEncoded(GAMESTATE.REMAIN_SUPER_LEAGUE + kind, 0);
+    public static void ResetRemainSuperLeague(int kind) => SetEncoded(SaveKeys.REMAIN_SUPER_LEAGUE + kind, 0);
 
-    public static int GetSeasonJoinPVP() => GetEncoded(GAMESTATE.SEASON_JOIN);
+    public static int GetSeasonJoinPVP() => GetEncoded(SaveKeys.SEASON_JOIN);
 
-    public static void SetSeasonJoinPVP(int value) => SetEncoded(GAMESTATE.SEASON_JOIN, value);
+    public static void SetSeasonJoinPVP(int value) => SetEncoded(SaveKeys.SEASON_JOIN, value);
 
-    public static int GetSeasonHistoryPoint(int index) => GetEncoded(GAMESTATE.SEASON_HISTORY_POINT + index);
+    public static int GetSeasonHistoryPoint(int index) => GetEncoded(SaveKeys.SEASON_HISTORY_POINT + index);
 
     public static void SetSeasonHistoryPoint(int index, int value) =>
-        SetEncoded(GAMESTATE.SEASON_HISTORY_POINT + index, value);
+        SetEncoded(SaveKeys.SEASON_HISTORY_POINT + index, value);
 
-    public static int GetTop1Master() => GetEncoded(GAMESTATE.TOP_1_MASTER);
+    public static int GetTop1Master() => GetEncoded(SaveKeys.TOP_1_MASTER);
 
-    public static void AddTop1Master() => SetEncoded(GAMESTATE.TOP_1_MASTER, GetTop1Master().AddSaturated(1));
+    public static void AddTop1Master() => SetEncoded(SaveKeys.TOP_1_MASTER, GetTop1Master().AddSaturated(1));
 
-    public static void ResetTop1Master() => SetEncoded(GAMESTATE.TOP_1_MASTER, 0);
+    public static void ResetTop1Master() => SetEncoded(SaveKeys.TOP_1_MASTER, 0);
 
-    public static int GetClaimTop1Master() => GetEncoded(GAMESTATE.CLAIM_TOP_1_MASTER);
+    public static int GetClaimTop1Master() => GetEncoded(SaveKeys.CLAIM_TOP_1_MASTER);
 
-    public static void SetClaimTop1Master(int value) => SetEncoded(GAMESTATE.CLAIM_TOP_1_MASTER, value);
+    public static void SetClaimTop1Master(int value) => SetEncoded(SaveKeys.CLAIM_TOP_1_MASTER, value);
 
     public static int GetEventCoinPVP() =>
-        GetStored(GAMESTATE.MINI_EVENT_PVP_COIN + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
+        GetStored(SaveKeys.MINI_EVENT_PVP_COIN + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
 
     public static void AddEventCoinPVP(int value) =>
         SetStored(
-            GAMESTATE.MINI_EVENT_PVP_COIN + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION),
+            SaveKeys.MINI_EVENT_PVP_COIN + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION),
             GetEventCoinPVP().AddSaturated(value)
         );
 
     public static int GetVideoEventCoinPVP() =>
-        GetStored(GAMESTATE.MINI_EVENT_PVP_VIDEO + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
+        GetStored(SaveKeys.MINI_EVENT_PVP_VIDEO + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION));
 
     public static void AddVideoEventCoinPVP(int value) =>
         SetStored(
-            GAMESTATE.MINI_EVENT_PVP_VIDEO + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION),
+            SaveKeys.MINI_EVENT_PVP_VIDEO + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION),
             GetVideoEventCoinPVP().AddSaturated(value)
         );
 
     public static void ResetVideoEventCoinPVP() =>
-        SetStored(GAMESTATE.MINI_EVENT_PVP_VIDEO + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 0);
+        SetStored(SaveKeys.MINI_EVENT_PVP_VIDEO + GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 0);
 
     public static int GetLimitExchangeEventPVP(int pack) =>
-        GetStored($"{GAMESTATE.MINI_EVENT_PVP_LIMIT_EXCHANGE}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}");
+        GetStored($"{SaveKeys.MINI_EVENT_PVP_LIMIT_EXCHANGE}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}");
 
     public static void AddLimitExchangeEventPVP(int pack) =>
         SetStored(
-            $"{GAMESTATE.MINI_EVENT_PVP_LIMIT_EXCHANGE}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}",
+            $"{SaveKeys.MINI_EVENT_PVP_LIMIT_EXCHANGE}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{pack}",
             GetLimitExchangeEventPVP(pack).AddSaturated(1)
         );
 
     public static int GetMiniEventPvPClaim(int mode, int index) =>
-        GetStored($"{GAMESTATE.MINI_EVENT_PVP_CLAIM}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}");
+        GetStored($"{SaveKeys.MINI_EVENT_PVP_CLAIM}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}");
 
     public static void SetMiniEventPvPClaim(int mode, int index, int value) =>
-        SetStored($"{GAMESTATE.MINI_EVENT_PVP_CLAIM}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}", value);
+        SetStored($"{SaveKeys.MINI_EVENT_PVP_CLAIM}{GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION)}{mode}{index}", value);
 
     public static int GetOPDefeatedPvP1vs1() => GetDefeated("1VS1");
 
@@ -181,50 +181,50 @@ public partial class ItemManager
     static void AddDefeated(string mode, int value) =>
         SetStored(DefeatedKey(mode), GetDefeated(mode).AddSaturated(value));
 
-    public static int GetTopSurvival() => GetStored(GAMESTATE.TOP_SURVIVAL, 30);
+    public static int GetTopSurvival() => GetStored(SaveKeys.TOP_SURVIVAL, 30);
 
-    public static void SetTopSurvival(int rank) => SetStored(GAMESTATE.TOP_SURVIVAL, rank);
+    public static void SetTopSurvival(int rank) => SetStored(SaveKeys.TOP_SURVIVAL, rank);
 
-    public static int GetTopSurvival1vs100() => GetStored(GAMESTATE.TOP_SURVIVAL_1VS100, 100);
+    public static int GetTopSurvival1vs100() => GetStored(SaveKeys.TOP_SURVIVAL_1VS100, 100);
 
-    public static void SetTopSurvival1vs100(int rank) => SetStored(GAMESTATE.TOP_SURVIVAL_1VS100, rank);
+    public static void SetTopSurvival1vs100(int rank) => SetStored(SaveKeys.TOP_SURVIVAL_1VS100, rank);
 
     // Older versions stored the squad values in Prefs, so these are the fallback.
     public static int GetTopSurvivalSquad() =>
-        GetStored(GAMESTATE.TOP_SURVIVAL_SQUAD, Prefs.GetInt(GAMESTATE.TOP_SURVIVAL_SQUAD, 100));
+        GetStored(SaveKeys.TOP_SURVIVAL_SQUAD, Prefs.GetInt(SaveKeys.TOP_SURVIVAL_SQUAD, 100));
 
-    public static void SetTopSurvivalSquad(int rank) => SetStored(GAMESTATE.TOP_SURVIVAL_SQUAD, rank);
+    public static void SetTopSurvivalSquad(int rank) => SetStored(SaveKeys.TOP_SURVIVAL_SQUAD, rank);
 
-    public static int GetDayOfTop1() => GetEncoded(GAMESTATE.COUNT_DAY_TOP_1);
+    public static int GetDayOfTop1() => GetEncoded(SaveKeys.COUNT_DAY_TOP_1);
 
-    public static void AddDayOfTop1() => SetEncoded(GAMESTATE.COUNT_DAY_TOP_1, GetDayOfTop1().AddSaturated(1));
+    public static void AddDayOfTop1() => SetEncoded(SaveKeys.COUNT_DAY_TOP_1, GetDayOfTop1().AddSaturated(1));
 
-    public static void ResetDayOfTop1() => SetEncoded(GAMESTATE.COUNT_DAY_TOP_1, 0);
+    public static void ResetDayOfTop1() => SetEncoded(SaveKeys.COUNT_DAY_TOP_1, 0);
 
-    public static int GetStateRewardSurvival(int rank) => GetEncoded(GAMESTATE.REWARD_SURVIVAL + rank);
+    public static int GetStateRewardSurvival(int rank) => GetEncoded(SaveKeys.REWARD_SURVIVAL + rank);
 
     public static void SetStateRewardSurvival(int rank, int value) =>
-        SetEncoded(GAMESTATE.REWARD_SURVIVAL + rank, value);
+        SetEncoded(SaveKeys.REWARD_SURVIVAL + rank, value);
 
-    public static int GetStateRewardSurvival1vs100(int rank) => GetStored(GAMESTATE.REWARD_SURVIVAL_1VS100 + rank);
+    public static int GetStateRewardSurvival1vs100(int rank) => GetStored(SaveKeys.REWARD_SURVIVAL_1VS100 + rank);
 
     public static void SetStateRewardSurvival1vs100(int rank, int value) =>
-        SetStored(GAMESTATE.REWARD_SURVIVAL_1VS100 + rank, value);
+        SetStored(SaveKeys.REWARD_SURVIVAL_1VS100 + rank, value);
 
     public static int GetStateRewardSurvivalSquad(int rank) =>
-        GetStored(GAMESTATE.REWARD_SURVIVAL_SQUAD + rank, Prefs.GetInt(GAMESTATE.REWARD_SURVIVAL_SQUAD + rank));
+        GetStored(SaveKeys.REWARD_SURVIVAL_SQUAD + rank, Prefs.GetInt(SaveKeys.REWARD_SURVIVAL_SQUAD + rank));
 
     public static void SetStateRewardSurvivalSquad(int rank, int value) =>
-        SetStored(GAMESTATE.REWARD_SURVIVAL_SQUAD + rank, value);
+        SetStored(SaveKeys.REWARD_SURVIVAL_SQUAD + rank, value);
 
-    public static int GetCrystalDropSurvival() => GetEncoded(GAMESTATE.CRYSTAL_DROP_SURVIVAL);
+    public static int GetCrystalDropSurvival() => GetEncoded(SaveKeys.CRYSTAL_DROP_SURVIVAL);
 
-    public static void SetCrystalDropSurvival(int value) => SetEncoded(GAMESTATE.CRYSTAL_DROP_SURVIVAL, value);
+    public static void SetCrystalDropSurvival(int value) => SetEncoded(SaveKeys.CRYSTAL_DROP_SURVIVAL, value);
 
-    public static int GetStoneSurvival() => GetStored(GAMESTATE.STONE_SURVIVAL_TODAY);
+    public static int GetStoneSurvival() => GetStored(SaveKeys.STONE_SURVIVAL_TODAY);
 
     public static void AddStoneSurvival() =>
-        SetStored(GAMESTATE.STONE_SURVIVAL_TODAY, GetStoneSurvival().AddSaturated(1));
+        SetStored(SaveKeys.STONE_SURVIVAL_TODAY, GetStoneSurvival().AddSaturated(1));
 
-    public static void ResetStoneSurvival() => SetStored(GAMESTATE.STONE_SURVIVAL_TODAY, 0);
+    public static void ResetStoneSurvival() => SetStored(SaveKeys.STONE_SURVIVAL_TODAY, 0);
 }

@@ -21,10 +21,10 @@ public partial class ItemManager
             return false;
         isLocalPaidSet = true;
         SetStored("isPaidSet", 1);
-        bool getsVip = GetEncoded(GAMESTATE.VIP) <= 0;
+        bool getsVip = GetEncoded(SaveKeys.VIP) <= 0;
         if (getsVip)
         {
-            SetEncoded(GAMESTATE.VIP_POINT, VipPoints[0]);
+            SetEncoded(SaveKeys.VIP_POINT, VipPoints[0]);
             SetVip(1, VipPoints.Length);
         }
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.NONE);
@@ -35,16 +35,16 @@ public partial class ItemManager
 
     /// <summary>Recalculates the VIP level from the points, once per save.</summary>
     public static void CheckVipForUpdateOnly() =>
-        RunOnce("vipUpdate1", static () => SetVip(VipLevelAt(GetEncoded(GAMESTATE.VIP_POINT)), VipPoints.Length));
+        RunOnce("vipUpdate1", static () => SetVip(VipLevelAt(GetEncoded(SaveKeys.VIP_POINT)), VipPoints.Length));
 
-    public static int vip => GetEncoded(GAMESTATE.VIP);
+    public static int vip => GetEncoded(SaveKeys.VIP);
 
     public static void AddVipPoints(int points)
     {
-        SetEncoded(GAMESTATE.VIP_POINT, GetEncoded(GAMESTATE.VIP_POINT).AddSaturated(points));
-        int level = VipLevelAt(GetEncoded(GAMESTATE.VIP_POINT));
+        SetEncoded(SaveKeys.VIP_POINT, GetEncoded(SaveKeys.VIP_POINT).AddSaturated(points));
+        int level = VipLevelAt(GetEncoded(SaveKeys.VIP_POINT));
         // A gift can grant a level without its points, so only a loss of points may lower the level.
-        SetVip(points < 0 ? level : Math.Max(GetEncoded(GAMESTATE.VIP), level), VipPoints.Length);
+        SetVip(points < 0 ? level : Math.Max(GetEncoded(SaveKeys.VIP), level), VipPoints.Length);
     }
 
     public static void SetVip(int nVip, int lengthVip)
@@ -53,7 +53,7 @@ public partial class ItemManager
         if (GetStored(CopyKey, nVip) > nVip)
             Log.Error($"VIP LEVEL DECREASED from {GetStored(CopyKey)} to {nVip}");
         SetStored(CopyKey, nVip);
-        SetEncoded(GAMESTATE.VIP, nVip);
+        SetEncoded(SaveKeys.VIP, nVip);
         for (int level = 1; level <= Math.Min(nVip, lengthVip); level++)
             VipLevels.MarkReached(level);
         // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or

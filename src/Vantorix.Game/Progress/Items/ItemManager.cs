@@ -67,8 +67,7 @@ public partial class ItemManager : PersistentSingleton<ItemManager>
     }
 
     /// <summary>Saves the countdown, so that it continues after a restart.</summary>
-    internal static void SaveFreeSpin() =>
-        MGEncryptedData.SetInt(GAMESTATE.FREE_SPIN_SECONDS, secFreeSpin, save: false);
+    internal static void SaveFreeSpin() => MGEncryptedData.SetInt(SaveKeys.FREE_SPIN_SECONDS, secFreeSpin, save: false);
 
     /// <summary>Values stored here still reach the disk, because the save file is written last.</summary>
     protected override void OnAppQuit()

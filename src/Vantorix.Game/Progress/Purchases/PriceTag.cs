@@ -87,8 +87,8 @@ public class PriceTag : Component
 
     Price OwnedAmounts =>
         new(
-            DecodeData.Get(GAMESTATE.GOLD),
-            DecodeData.Get(GAMESTATE.CRYSTAl),
+            DecodeData.Get(SaveKeys.GOLD),
+            DecodeData.Get(SaveKeys.CRYSTAl),
             ItemManager.GetPiece(),
             RushState.GetOverloadBall(),
             price.Stones > 0 ? ItemManager.GetEvolveStone(price.StoneKind) : 0,

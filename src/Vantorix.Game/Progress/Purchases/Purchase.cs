@@ -213,8 +213,8 @@ public sealed record PaymentPurpose(SpendGold Gold, SpendCrystal Crystals, Piece
 /// </summary>
 public static class Purchase
 {
-    static int Gold => DecodeData.Get(GAMESTATE.GOLD);
-    static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
+    static int Gold => DecodeData.Get(SaveKeys.GOLD);
+    static int Crystals => DecodeData.Get(SaveKeys.CRYSTAl);
 
     public static bool HasStones(Price price) =>
         price.Stones == 0 || ItemManager.GetEvolveStone(price.StoneKind) >= price.Stones;

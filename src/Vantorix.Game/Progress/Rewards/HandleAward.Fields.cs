@@ -49,7 +49,7 @@ public partial class HandleAward
             "LevelShip",
             1,
             GameNumbers.MAX_SHIP,
-            static (_, ship, value, _) => DecodeData.Set(GAMESTATE.EXPERT_EXP_SHIP + ship, value)
+            static (_, ship, value, _) => DecodeData.Set(SaveKeys.EXPERT_EXP_SHIP + ship, value)
         ),
         .. Each(
             "TwinPower",
@@ -121,17 +121,17 @@ public partial class HandleAward
     static void SetLevel(int level)
     {
         level = Math.Clamp(level, 0, GameNumbers.MAX_LEVEL);
-        MGEncryptedData.SetInt(GAMESTATE.LEVEL_COPY, level);
-        DecodeData.Set(GAMESTATE.LEVEL, level);
-        DecodeData.Set(GAMESTATE.LEVEL_BOSS, level);
+        MGEncryptedData.SetInt(SaveKeys.LEVEL_COPY, level);
+        DecodeData.Set(SaveKeys.LEVEL, level);
+        DecodeData.Set(SaveKeys.LEVEL_BOSS, level);
         for (int passed = 1; passed <= level; passed++)
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + passed, 3);
+            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + passed, 3);
     }
 
     static void SetVip(int level, int points)
     {
         MGEncryptedData.SetInt("PointVip", points);
-        DecodeData.Set(GAMESTATE.VIP_POINT, points);
+        DecodeData.Set(SaveKeys.VIP_POINT, points);
         ItemManager.SetVip(level, VipLevels.Last);
     }
 }

@@ -13,18 +13,18 @@ public partial class HandleAward : SceneSingleton<HandleAward>
 
     static readonly string[] Cards =
     [
-        GAMESTATE.CARD_SUPER_TIME,
-        GAMESTATE.CARD_DAMAGE,
-        GAMESTATE.CARD_POWER,
-        GAMESTATE.CARD_SLOW_ENEMY,
-        GAMESTATE.CARD_SLOW_BULLET,
-        GAMESTATE.CARD_SHIELD_TIME,
-        GAMESTATE.CARD_BOMB_DAME,
-        GAMESTATE.CARD_DRONE_TIME,
-        GAMESTATE.CARD_QUEST_DROP,
-        GAMESTATE.CARD_LUCKY_SHIP,
-        GAMESTATE.CARD_DRONE_DAMAGE,
-        GAMESTATE.CARD_EVOLVE_TIME,
+        SaveKeys.CARD_SUPER_TIME,
+        SaveKeys.CARD_DAMAGE,
+        SaveKeys.CARD_POWER,
+        SaveKeys.CARD_SLOW_ENEMY,
+        SaveKeys.CARD_SLOW_BULLET,
+        SaveKeys.CARD_SHIELD_TIME,
+        SaveKeys.CARD_BOMB_DAME,
+        SaveKeys.CARD_DRONE_TIME,
+        SaveKeys.CARD_QUEST_DROP,
+        SaveKeys.CARD_LUCKY_SHIP,
+        SaveKeys.CARD_DRONE_DAMAGE,
+        SaveKeys.CARD_EVOLVE_TIME,
     ];
 
     public List<int> listItem1 = [];

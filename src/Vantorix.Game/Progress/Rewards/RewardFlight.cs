@@ -43,7 +43,7 @@ public class RewardFlight : Component
             .OnComplete(() =>
             {
                 piece.GameObject.SetActive(false);
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
+                SoundManager.instance.PlaySoundUI(Sounds.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
                 if (place.IsAlive())
                     place.PunchScale(new Vector2(0.2f), 0.18f, 1).Unscaled();
             });

@@ -82,7 +82,7 @@ public static partial class Rewards
         {
             TypeRewardAll.NONE => Nothing,
             TypeRewardAll.GOLD => new(
-                static () => DecodeData.Get(GAMESTATE.GOLD),
+                static () => DecodeData.Get(SaveKeys.GOLD),
                 static (amount, source, _) =>
                 {
                     if (amount > 0)
@@ -92,7 +92,7 @@ public static partial class Rewards
                 }
             ),
             TypeRewardAll.CRYSTAL => new(
-                static () => DecodeData.Get(GAMESTATE.CRYSTAl),
+                static () => DecodeData.Get(SaveKeys.CRYSTAl),
                 static (amount, source, token) =>
                 {
                     if (amount > 0)
@@ -107,9 +107,9 @@ public static partial class Rewards
             TypeRewardAll.ITEM_LIFE => Life,
             TypeRewardAll.ITEM_MISSILE or TypeRewardAll.ITEM_BOMB => Bomb,
             TypeRewardAll.ITEM_SLOW => SlowMotion,
-            TypeRewardAll.ITEM_BOMB_THUNDER => Flag(GAMESTATE.ITEM_BOMB_THUNDER),
-            TypeRewardAll.ITEM_SHIELD_ICE => Flag(GAMESTATE.ITEM_SHIELD_ICE),
-            TypeRewardAll.ITEM_SHIELD_FIRE => Flag(GAMESTATE.ITEM_SHIELD_FIRE),
+            TypeRewardAll.ITEM_BOMB_THUNDER => Flag(SaveKeys.ITEM_BOMB_THUNDER),
+            TypeRewardAll.ITEM_SHIELD_ICE => Flag(SaveKeys.ITEM_SHIELD_ICE),
+            TypeRewardAll.ITEM_SHIELD_FIRE => Flag(SaveKeys.ITEM_SHIELD_FIRE),
             TypeRewardAll.SHIP_13 => Ship(13),
             TypeRewardAll.SHIP_14 => Ship(14),
             TypeRewardAll.PIECE => new(
@@ -123,7 +123,7 @@ public static partial class Rewards
                 ItemManager.GetTicketMiniship,
                 static (amount, source, token) => ItemManager.AddTicketMiniship(amount, false, token, source)
             ),
-            TypeRewardAll.TICKET_MATRIX => EncodedCounter(GAMESTATE.MATRIX_FREE_TURN),
+            TypeRewardAll.TICKET_MATRIX => EncodedCounter(SaveKeys.MATRIX_FREE_TURN),
             TypeRewardAll.SPIN => StoredCounter(SpinController.TurnsKey),
             TypeRewardAll.SPIN_EVENT_TICKET => Counted(ItemManager.GetNumSpinEvent, ItemManager.AddNumSpinEvent),
             TypeRewardAll.COIN_EVENT => new(
@@ -166,7 +166,7 @@ public static partial class Rewards
                 static (amount, source, _) => ItemManager.AddPVPEnergy(amount, source.ForEnergy())
             ),
             TypeRewardAll.VIP_POINT => Counted(
-                static () => DecodeData.Get(GAMESTATE.VIP_POINT),
+                static () => DecodeData.Get(SaveKeys.VIP_POINT),
                 ItemManager.AddVipPoints
             ),
             TypeRewardAll.DAILY_QUEST_POINT or TypeRewardAll.WEEKLY_QUEST_POINT => Nothing,
@@ -217,7 +217,7 @@ public static partial class Rewards
             "SKIN_SHIP_",
             static skin =>
                 Unlock(
-                    () => DecodeData.Get(GAMESTATE.SKIN + skin),
+                    () => DecodeData.Get(SaveKeys.SKIN + skin),
                     (source, token) => Inventory.SetUnlockShipSkin(skin.ToString(), 1, source.ForSkins(), token)
                 )
         ),

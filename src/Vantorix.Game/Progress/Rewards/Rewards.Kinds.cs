@@ -9,20 +9,20 @@ public static partial class Rewards
     /// </summary>
     static readonly (string Word, string Key)[] CardKinds =
     [
-        ("DRONE_DAMAGE", GAMESTATE.CARD_DRONE_DAMAGE),
-        ("BOMB_DAMAGE", GAMESTATE.CARD_BOMB_DAME),
-        ("DRONE_TIME", GAMESTATE.CARD_DRONE_TIME),
-        ("EVOLVE_TIME", GAMESTATE.CARD_EVOLVE_TIME),
-        ("QUEST_DROP", GAMESTATE.CARD_QUEST_DROP),
-        ("LUCKY_SHIP", GAMESTATE.CARD_LUCKY_SHIP),
-        ("SLOW_BULLET", GAMESTATE.CARD_SLOW_BULLET),
-        ("BULLET_SLOW", GAMESTATE.CARD_SLOW_BULLET),
-        ("SLOW_ENEMY", GAMESTATE.CARD_SLOW_ENEMY),
-        ("ENEMY_SLOW", GAMESTATE.CARD_SLOW_ENEMY),
-        ("SHIELD", GAMESTATE.CARD_SHIELD_TIME),
-        ("SUPER", GAMESTATE.CARD_SUPER_TIME),
-        ("POWER", GAMESTATE.CARD_POWER),
-        ("DAMAGE", GAMESTATE.CARD_DAMAGE),
+        ("DRONE_DAMAGE", SaveKeys.CARD_DRONE_DAMAGE),
+        ("BOMB_DAMAGE", SaveKeys.CARD_BOMB_DAME),
+        ("DRONE_TIME", SaveKeys.CARD_DRONE_TIME),
+        ("EVOLVE_TIME", SaveKeys.CARD_EVOLVE_TIME),
+        ("QUEST_DROP", SaveKeys.CARD_QUEST_DROP),
+        ("LUCKY_SHIP", SaveKeys.CARD_LUCKY_SHIP),
+        ("SLOW_BULLET", SaveKeys.CARD_SLOW_BULLET),
+        ("BULLET_SLOW", SaveKeys.CARD_SLOW_BULLET),
+        ("SLOW_ENEMY", SaveKeys.CARD_SLOW_ENEMY),
+        ("ENEMY_SLOW", SaveKeys.CARD_SLOW_ENEMY),
+        ("SHIELD", SaveKeys.CARD_SHIELD_TIME),
+        ("SUPER", SaveKeys.CARD_SUPER_TIME),
+        ("POWER", SaveKeys.CARD_POWER),
+        ("DAMAGE", SaveKeys.CARD_DAMAGE),
     ];
 
     static readonly (string Word, int Level)[] CardGrades =

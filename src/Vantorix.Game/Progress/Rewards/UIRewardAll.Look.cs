@@ -107,7 +107,7 @@ public partial class UIRewardAll
         uiRewardResult.SetActive(true);
         AnnounceMode();
         AnimateIn(uiRewardResult, itemReward, shown);
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY, isOneShot: true);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_CLICK_GETCOINDAILY, isOneShot: true);
     }
 
     /// <summary>Fits the height of the panel to its content.</summary>

@@ -17,7 +17,7 @@ public partial class UIRewardAll
     /// <summary>Reveals the reward, and the gift beside it if there is one.</summary>
     public void ShowOnlyAnimNew(TypeRewardAll typeReward, TypeRewardAll typeGift, bool isShowPiece)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_START);
         Begin(canSkip: false);
         isAnimRunning = true;
         pieceItem.SetActive(isShowPiece);
@@ -61,7 +61,7 @@ public partial class UIRewardAll
 
     public void ShowAchievementNoti()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_SUCCESS);
         achievementNoti.SetActive(true);
         CancelInvoke(nameof(HideAchievementNoti));
         Invoke(nameof(HideAchievementNoti), NoticeSeconds, unscaled: true);

@@ -195,7 +195,7 @@ public partial class UIRewardAll : Component, IBackStep
 
     IEnumerator WaitShowReward(bool isOnlyAnim)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_START);
         ShowReveal();
         eventObj.SetActive(isShowEvent && !isWinstreak);
         eventObj.Get<Text>()!.Value = Localize(

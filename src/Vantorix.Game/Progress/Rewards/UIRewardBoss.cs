@@ -41,7 +41,7 @@ public class UIRewardBoss : Component
         return (id, id == TypeRewardAll.GOLD ? amount * (boss + 1) : amount);
     }
 
-    static string ClaimKey(int boss) => GAMESTATE.CLAIM_CHEST_BOSS + boss;
+    static string ClaimKey(int boss) => SaveKeys.CLAIM_CHEST_BOSS + boss;
 
     public static bool IsClaimed(int boss) => MGEncryptedData.GetInt(ClaimKey(boss)) != 0;
 
@@ -76,7 +76,7 @@ public class UIRewardBoss : Component
         yield return Wait.RealSeconds(0.1f);
         if (IsClaimed(boss))
             yield break;
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_SUCCESS);
         MGEncryptedData.SetInt(ClaimKey(boss), 1);
         RewardList rewards = new();
         if (UpdateProfileBehaviour.ENABLED)

@@ -50,7 +50,7 @@ public partial class UIDoubleGold
     void CountBonusVideo()
     {
         VideosWatched++;
-        MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
+        MGEncryptedData.AddInt(SaveKeys.COUNT_VIDEO_BONUS_SUCCESS, 1);
         objGold?.SetActive(false);
         objCrystal?.SetActive(false);
         objFree?.SetActive(false);
@@ -72,8 +72,7 @@ public partial class UIDoubleGold
     {
         int seconds = Math.Min(
             ItemManager.cooldown_video_bonus_gold,
-            60 * (MGEncryptedData.GetInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS) + ItemManager.GetTurnDontWatchVideo())
-                + 60
+            60 * (MGEncryptedData.GetInt(SaveKeys.COUNT_VIDEO_BONUS_SUCCESS) + ItemManager.GetTurnDontWatchVideo()) + 60
         );
         ItemManager.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(seconds));
     }

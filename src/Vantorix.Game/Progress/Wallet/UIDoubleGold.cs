@@ -54,18 +54,17 @@ public partial class UIDoubleGold : Component
 
     static int VideosWatched
     {
-        get => MGEncryptedData.GetInt(GAMESTATE.BONUS_VIDEO_SUCCESS);
-        set => MGEncryptedData.SetInt(GAMESTATE.BONUS_VIDEO_SUCCESS, value);
+        get => MGEncryptedData.GetInt(SaveKeys.BONUS_VIDEO_SUCCESS);
+        set => MGEncryptedData.SetInt(SaveKeys.BONUS_VIDEO_SUCCESS, value);
     }
 
     static bool HasBattleSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
     /// <summary>Gold that a battle at the player's level usually earns.</summary>
-    static int UsualGold =>
-        EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10) * 5 / 100 * 100;
+    static int UsualGold => EndGameGoldManager.LevelToGoldReward(DecodeData.Get(SaveKeys.LEVEL), 0, 10) * 5 / 100 * 100;
 
     /// <summary>The same without the pilots' bonus. Battles that earn no more than this are not doubled.</summary>
-    static int DoublingThreshold => EndGameGoldManager.BaseGold(DecodeData.Get(GAMESTATE.LEVEL)) / 200 * 100;
+    static int DoublingThreshold => EndGameGoldManager.BaseGold(DecodeData.Get(SaveKeys.LEVEL)) / 200 * 100;
 
     /// <summary>
     /// Grants the battle's gold a second time, unless it is very little or very much. As it is free and nobody would
@@ -108,7 +107,7 @@ public partial class UIDoubleGold : Component
         foreach (GameObject? part in new[] { objFree, objDouble, objGold, objCrystal })
             part?.SetActive(false);
         isTaken = isShowSpinEndgame = isShowCrystal = false;
-        int level = DecodeData.Get(GAMESTATE.LEVEL);
+        int level = DecodeData.Get(SaveKeys.LEVEL);
         if (!FreeGifts.AreOpen())
             return;
         BattleWheel.UpdateCrystalLimit();
@@ -144,7 +143,7 @@ public partial class UIDoubleGold : Component
 
     void OfferWheelOrBonus(int level)
     {
-        int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS);
+        int spins = MGEncryptedData.GetInt(SaveKeys.SPIN_ENDGAME_SUCCESS);
         int shown = ItemManager.GetCountSpinEndgameShow();
         bool maySpin = spins < GameNumbers.MAX_VIDEO_INGAME && shown <= MaxWheelOffers && !UISpinEndgame.IsOnCooldown;
         if (maySpin && level > 5 && Rng.Range(0, 100) < WheelPercent)

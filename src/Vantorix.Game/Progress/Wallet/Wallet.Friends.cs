@@ -45,7 +45,7 @@ public partial class Wallet
         SocketManager.Instance.eventFollowNoti.Add(ReceiveNotiFollow);
         if (SocketManager.Instance.Challenge is { } open)
             ReceiveInvitePvP(open);
-        if (!GAMESTATE.notiUserOnline && MGEncryptedData.GetInt(GAMESTATE.MUTE_FRIENDS) == 0)
+        if (!GAMESTATE.notiUserOnline && MGEncryptedData.GetInt(SaveKeys.MUTE_FRIENDS) == 0)
             StartRoutine(ShowFriendsOnline());
     }
 
@@ -99,7 +99,7 @@ public partial class Wallet
     bool IsNoticeBlocked =>
         HasChallenge
         || ItemManager.GetShowChat() == 0
-        || MGEncryptedData.GetInt(GAMESTATE.MUTE_FRIENDS) != 0
+        || MGEncryptedData.GetInt(SaveKeys.MUTE_FRIENDS) != 0
         || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
 
     public void ReceiveNotiMess(ChatReceipt message) =>
@@ -125,7 +125,7 @@ public partial class Wallet
             HasChallenge
             || !ItemManager.isReceiptNoti
             || ItemManager.isSpinChest
-            || MGEncryptedData.GetInt(GAMESTATE.MUTE_MATCH_INVITATIONS) != 0
+            || MGEncryptedData.GetInt(SaveKeys.MUTE_MATCH_INVITATIONS) != 0
         )
         {
             SocketManager.Instance.DeclinePvP(invitation.oK, isBusy: true);
@@ -186,7 +186,7 @@ public partial class Wallet
                 _ => name,
             }
         );
-        SlideIn(notiFriendStatus, kind == TypeFriendNoti.MESSAGE ? "message" : GAMESTATE.SOUND_MINI_FLY);
+        SlideIn(notiFriendStatus, kind == TypeFriendNoti.MESSAGE ? "message" : Sounds.SOUND_MINI_FLY);
         CancelInvoke(nameof(HideFriendStatus));
         Invoke(nameof(HideFriendStatus), NoticeSeconds, unscaled: true);
     }

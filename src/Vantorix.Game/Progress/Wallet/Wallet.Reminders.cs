@@ -21,15 +21,15 @@ public partial class Wallet
     static readonly Reminder FreeVideos = new(
         5,
         0,
-        GAMESTATE.TIME_NOTI_FREE_TODAY,
+        SaveKeys.TIME_NOTI_FREE_TODAY,
         static bar => bar.notiFreeToday,
         IsFreeTodayDue
     );
-    static readonly Reminder SpinVideo = new(2, 2, GAMESTATE.TIME_NOTI_SPIN, static bar => bar.notiSpin, IsSpinDue);
+    static readonly Reminder SpinVideo = new(2, 2, SaveKeys.TIME_NOTI_SPIN, static bar => bar.notiSpin, IsSpinDue);
     static readonly Reminder Achievement = new(
         4,
         4,
-        GAMESTATE.TIME_NOTI_ACHIEVEMENT,
+        SaveKeys.TIME_NOTI_ACHIEVEMENT,
         static bar => bar.notiAchievement,
         static () => AchievementManager.CheckNoti() && !UINewQuest.instance.IsAlive()
     );
@@ -77,8 +77,8 @@ public partial class Wallet
             return;
         isShowNotiPopup = true;
         if (
-            DecodeData.Get(GAMESTATE.LEVEL) >= FirstShopLevel
-            && SecondsSince(GAMESTATE.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
+            DecodeData.Get(SaveKeys.LEVEL) >= FirstShopLevel
+            && SecondsSince(SaveKeys.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
             && !UIPVPRanking.instance.IsAlive()
             && !UIGameplay.instance.IsAlive()
             && !GameContext.Instance.isTutorial
@@ -100,9 +100,9 @@ public partial class Wallet
         Reminder? due = Array.Find(Reminders, ShouldShow);
         if (due == null)
             yield break;
-        MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, 1);
+        MGEncryptedData.AddInt(SaveKeys.COUNT_NOTI_POPUP + due.Number, 1);
         MGEncryptedData.SetFloat(due.TimeKey, SecondsSinceStart);
-        MGEncryptedData.SetFloat(GAMESTATE.TIME_NOTI_SHOWED, SecondsSinceStart);
+        MGEncryptedData.SetFloat(SaveKeys.TIME_NOTI_SHOWED, SecondsSinceStart);
         GameObject? notice = due.Notice(this);
         SlideIn(notice);
         double end = Time.UnscaledNow + NoticeSeconds;
@@ -111,7 +111,7 @@ public partial class Wallet
         notice?.SetActive(false);
         // A popup covered the notification before it could be read, so do not count it.
         if (IsCovered)
-            MGEncryptedData.AddInt(GAMESTATE.COUNT_NOTI_POPUP + due.Number, -1);
+            MGEncryptedData.AddInt(SaveKeys.COUNT_NOTI_POPUP + due.Number, -1);
     }
 
     /// <summary>Whether a popup covers the place of the notifications, or a tutorial is running.</summary>
@@ -120,7 +120,7 @@ public partial class Wallet
     static bool ShouldShow(Reminder reminder) =>
         ItemManager.clickNotiPopup[reminder.Clicked] != 1
         && SecondsSince(reminder.TimeKey) >= TIME_DELAY_POPUP
-        && MGEncryptedData.GetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number) < MaxReminderShows
+        && MGEncryptedData.GetInt(SaveKeys.COUNT_NOTI_POPUP + reminder.Number) < MaxReminderShows
         && reminder.IsDue();
 
     static bool IsFreeTodayDue() => HomeEntries.Free.IsAvailable && FreeToday.HasNews;
@@ -128,12 +128,12 @@ public partial class Wallet
     static bool IsSpinDue()
     {
         DateTime now = TrustedTime.Instance.Now;
-        return DecodeData.Get(GAMESTATE.LEVEL) >= SpinController.FirstLevel
+        return DecodeData.Get(SaveKeys.LEVEL) >= SpinController.FirstLevel
             && ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now
             && ItemManager.secFreeSpin <= 0;
     }
 
-    static void SlideIn(GameObject? notice, string sound = GAMESTATE.SOUND_MINI_FLY)
+    static void SlideIn(GameObject? notice, string sound = Sounds.SOUND_MINI_FLY)
     {
         if (notice == null)
             return;
@@ -179,7 +179,7 @@ public partial class Wallet
         SoundManager.PlayClick();
         reminder.Notice(this)?.SetActive(false);
         MGEncryptedData.SetFloat(reminder.TimeKey, 0);
-        MGEncryptedData.SetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number, 0);
+        MGEncryptedData.SetInt(SaveKeys.COUNT_NOTI_POPUP + reminder.Number, 0);
         ItemManager.clickNotiPopup[reminder.Clicked] = 1;
     }
 

@@ -64,7 +64,7 @@ public partial class Wallet
         btnGold?.OnClick.Set(ClickGold);
         btnCrystal?.OnClick.Set(ClickCrystal);
         btnEnergy?.OnClick.Set(ClickEnergy);
-        if (DecodeData.Get(GAMESTATE.LEVEL) < FirstShopLevel)
+        if (DecodeData.Get(SaveKeys.LEVEL) < FirstShopLevel)
             HidePlusSigns();
         labelCrystalSale?.SetActive(false);
         if (btnGold != null)
@@ -200,7 +200,7 @@ public partial class Wallet
     /// </summary>
     static bool TryAcceptClick()
     {
-        if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(GAMESTATE.LEVEL) < FirstShopLevel)
+        if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(SaveKeys.LEVEL) < FirstShopLevel)
             return false;
         SoundManager.PlayClick();
         bool isWheelOrChestBusy =
@@ -254,7 +254,7 @@ public partial class Wallet
         move = isWanted;
         anim?.Play(isWanted ? strAnimDown : strAnimUp);
         UIGameplay.instance?.ShowQuests(
-            !isStopped && ItemManager.isQuestAvailable && DecodeData.Get(GAMESTATE.LEVEL) > FirstQuestLevel
+            !isStopped && ItemManager.isQuestAvailable && DecodeData.Get(SaveKeys.LEVEL) > FirstQuestLevel
         );
     }
 }

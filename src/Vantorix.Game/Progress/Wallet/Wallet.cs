@@ -16,22 +16,22 @@ public partial class Wallet : SceneSingleton<Wallet>
 
     public static void Reload()
     {
-        gold = DecodeData.Get(GAMESTATE.GOLD);
-        crystal = DecodeData.Get(GAMESTATE.CRYSTAl);
+        gold = DecodeData.Get(SaveKeys.GOLD);
+        crystal = DecodeData.Get(SaveKeys.CRYSTAl);
     }
 
     static void ChangeGold(int amount)
     {
-        gold = Math.Max(0, DecodeData.Get(GAMESTATE.GOLD).AddSaturated(amount));
-        DecodeData.Set(GAMESTATE.GOLD, gold);
+        gold = Math.Max(0, DecodeData.Get(SaveKeys.GOLD).AddSaturated(amount));
+        DecodeData.Set(SaveKeys.GOLD, gold);
     }
 
     /// <summary>Returns the total before the change.</summary>
     static int ChangeCrystal(int amount)
     {
-        int before = DecodeData.Get(GAMESTATE.CRYSTAl);
+        int before = DecodeData.Get(SaveKeys.CRYSTAl);
         crystal = Math.Max(0, before.AddSaturated(amount));
-        DecodeData.Set(GAMESTATE.CRYSTAl, crystal);
+        DecodeData.Set(SaveKeys.CRYSTAl, crystal);
         return before;
     }
 
@@ -57,7 +57,7 @@ public partial class Wallet : SceneSingleton<Wallet>
     )
     {
         AnalyticsManager.Instance.SetTotalGoldSpend(Math.Abs(amount));
-        int before = DecodeData.Get(GAMESTATE.GOLD);
+        int before = DecodeData.Get(SaveKeys.GOLD);
         ChangeGold(amount);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnObtainSpendResource(

@@ -36,7 +36,7 @@ public sealed class ArenaHome : Component
 
     protected override void Start()
     {
-        SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_ARENA, true);
+        SoundManager.Instance.PlayMusic(Sounds.MUSIC_ARENA, true);
         // The server knows the results of matches that were started but not finished on this device.
         Stakes.RequestOpenResults();
         shown = ArenaRun.State;

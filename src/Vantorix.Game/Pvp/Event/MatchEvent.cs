@@ -152,7 +152,7 @@ static class MatchEvent
     {
         get
         {
-            TimeSpan left = ItemManager.ReadTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now) - Now;
+            TimeSpan left = ItemManager.ReadTimestamp(SaveKeys.VIDEO_EVENT_PVP_CD, Now) - Now;
             bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos;
             return isValid ? left : TimeSpan.Zero;
         }
@@ -172,7 +172,7 @@ static class MatchEvent
         yield return null;
         if (!CanWatchVideo)
             yield break;
-        ItemManager.WriteTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now.AddSeconds(SecondsBetweenVideos));
+        ItemManager.WriteTimestamp(SaveKeys.VIDEO_EVENT_PVP_CD, Now.AddSeconds(SecondsBetweenVideos));
         ItemManager.AddVideoEventCoinPVP(1);
         RewardList rewards = new();
         foreach (Prize prize in VideoPrizes)

@@ -116,7 +116,7 @@ public sealed class MatchHub : Component
     {
         SpecialMatches.Refresh();
         buttons.ForEach(static button => button.Show());
-        int points = DecodeData.Get(GAMESTATE.PVP_POINT);
+        int points = DecodeData.Get(SaveKeys.PVP_POINT);
         if (points != standing.Points)
             standing.Show(points);
         if (endedSeason is { } season && PopupManager.IsScreenFree && Input.IsIdle)

@@ -20,7 +20,7 @@ public sealed class MatchStanding : Component
     public static int StarsOf(int points) =>
         MatchLevels.Of(points) is > 0 and var level ? (level - 1) % MatchLevels.StarsEach + 1 : 0;
 
-    protected override void Wake() => Show(DecodeData.Get(GAMESTATE.PVP_POINT));
+    protected override void Wake() => Show(DecodeData.Get(SaveKeys.PVP_POINT));
 
     public void Show(int points)
     {

@@ -57,7 +57,7 @@ public sealed class UpdatePvPLeaderboardBehaviour
                     userLv = Inventory.GetUserProfileLevel(),
                     clanName = OwnClan.Name,
                     clanAvatar = OwnClan.Emblem,
-                    vip = DecodeData.Get(GAMESTATE.VIP),
+                    vip = DecodeData.Get(SaveKeys.VIP),
                     pvpD = DailyTrack.Points,
                 },
             },

@@ -26,9 +26,9 @@ public sealed class PVPTutorial : Component
 
     IEnumerator Play()
     {
-        Sound(GAMESTATE.SOUND_SPIN);
+        Sound(Sounds.SOUND_SPIN);
         yield return Wait.Seconds(Search);
-        Sound(GAMESTATE.SOUND_OPENFORM);
+        Sound(Sounds.SOUND_OPENFORM);
         loading.SetActive(false);
         txtName.SetActive(true);
         level.SetActive(true);
@@ -37,13 +37,13 @@ public sealed class PVPTutorial : Component
         yield return Wait.Seconds(OpponentSeconds);
         for (int i = 0; i < CountdownNumbers; i++)
         {
-            Sound(GAMESTATE.SOUND_CLICK);
+            Sound(Sounds.SOUND_CLICK);
             visible.SetActive(false);
             visible = number[i];
             visible.SetActive(true);
             yield return Wait.Seconds(CountSeconds);
         }
-        Sound(GAMESTATE.SOUND_DAILY_START);
+        Sound(Sounds.SOUND_DAILY_START);
         visible.SetActive(false);
         yield return Wait.Seconds(CountSeconds);
         WaitScene.LoadScene("Level");

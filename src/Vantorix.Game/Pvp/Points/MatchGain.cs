@@ -42,7 +42,7 @@ public sealed record MatchGain(
     /// <param name="waves">Waves reached; 0 if unknown, because the match ended without the player.</param>
     public static MatchGain Apply(MatchWorth worth, bool isWon, int waves, string match)
     {
-        int before = DecodeData.Get(GAMESTATE.PVP_POINT);
+        int before = DecodeData.Get(SaveKeys.PVP_POINT);
         int after = before;
         if (worth.MovesPoints)
             after = Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
@@ -51,7 +51,7 @@ public sealed record MatchGain(
             AchievementManager.PayBeforeLoss(after);
             SeasonTrack.PayBeforeLoss(after);
         }
-        DecodeData.Set(GAMESTATE.PVP_POINT, after);
+        DecodeData.Set(SaveKeys.PVP_POINT, after);
         DailyTrack.Count(after - before);
         MatchGate.MarkPlayed();
         MatchForm form = MatchForm.Of(worth.Kind);

@@ -8,8 +8,8 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
 {
     static readonly (string Sku, string Text, Func<TimeSpan> Left)[] Offers =
     [
-        ("pvpwins", "pack_double_wins_about", static () => LeftOf(GAMESTATE.PVP_SALE_WIN, true)),
-        ("pvpnoloss", "pack_no_losses_about", static () => LeftOf(GAMESTATE.PVP_SALE_LOSE, false)),
+        ("pvpwins", "pack_double_wins_about", static () => LeftOf(SaveKeys.PVP_SALE_WIN, true)),
+        ("pvpnoloss", "pack_no_losses_about", static () => LeftOf(SaveKeys.PVP_SALE_LOSE, false)),
         ("pvpboth", "pack_wins_and_losses_about", LeftOfBoth),
     ];
 
@@ -25,8 +25,8 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     /// <summary>Returns how long both boosts will still run together.</summary>
     static TimeSpan LeftOfBoth()
     {
-        TimeSpan win = LeftOf(GAMESTATE.PVP_SALE_WIN, true);
-        TimeSpan loss = LeftOf(GAMESTATE.PVP_SALE_LOSE, false);
+        TimeSpan win = LeftOf(SaveKeys.PVP_SALE_WIN, true);
+        TimeSpan loss = LeftOf(SaveKeys.PVP_SALE_LOSE, false);
         return win < loss ? win : loss;
     }
 

@@ -49,7 +49,7 @@ public sealed record RankingEntry(
                 Vip = score.vip,
                 Emblem = score.clanAvatar,
             };
-        int points = DecodeData.Get(GAMESTATE.PVP_POINT);
+        int points = DecodeData.Get(SaveKeys.PVP_POINT);
         bool isArena = board == RankingBoard.Arena;
         int ownScore = board switch
         {
@@ -70,7 +70,7 @@ public sealed record RankingEntry(
             isArena ? ArenaRun.Hearts : -1
         )
         {
-            Vip = DecodeData.Get(GAMESTATE.VIP),
+            Vip = DecodeData.Get(SaveKeys.VIP),
             Emblem = OwnClan.Emblem,
         };
     }

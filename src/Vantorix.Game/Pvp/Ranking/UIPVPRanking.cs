@@ -40,7 +40,7 @@ public sealed class UIPVPRanking : Component
     readonly Dictionary<RankingBoard, (List<RankingEntry> Rows, RankingEntry Own)> read = [];
     RankingBoard shown;
 
-    static PvPBadge OwnBadge => MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT));
+    static PvPBadge OwnBadge => MatchLevels.BadgeOf(DecodeData.Get(SaveKeys.PVP_POINT));
 
     public static void Open(RankingBoard board)
     {
@@ -158,7 +158,7 @@ public sealed class UIPVPRanking : Component
         ownRow.Show(own);
     }
 
-    static string PreviousPlaceKey(RankingBoard board) => GAMESTATE.PVP_OLD_RANK_GLOBAL + (int)board;
+    static string PreviousPlaceKey(RankingBoard board) => SaveKeys.PVP_OLD_RANK_GLOBAL + (int)board;
 
     /// <summary>
     /// Scrolls to the player's rank. If the previous rank is in the list, too, the player's row glides from there past

@@ -142,7 +142,7 @@ public sealed class MatchResult : Component
                 }
             );
         }
-        SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+        SoundManager.Instance.PlayMusic(isWon ? Sounds.MUSIC_VICTORY2 : Sounds.MUSIC_DEFEAT, false);
         foreach (ResultPart part in ResultParts.Of(match))
             Templates.Create(part.Template, parent: parts);
         AnimateIn();

@@ -42,8 +42,8 @@ public sealed class MatchRoom : Component, IBackStep
         match = current;
         if (match.Terms.kind != PVPType.PVPArena)
             SoundManager.Instance.PlayMenuMusicBg();
-        else if (Audio.Music != GAMESTATE.MUSIC_ARENA)
-            SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_ARENA, true);
+        else if (Audio.Music != Sounds.MUSIC_ARENA)
+            SoundManager.Instance.PlayMusic(Sounds.MUSIC_ARENA, true);
         match.Changed.Add(Show);
         versusPosition = versus.Transform.LocalPosition;
         Show();
@@ -129,7 +129,7 @@ public sealed class MatchRoom : Component, IBackStep
         string bonus = worth.Bonus > 0 ? $" (+{Number(worth.Bonus)})" : "";
         int winWithoutBonus = Math.Max(0, worth.Win - worth.Bonus);
         txtWin.Value = worth.Win > 0 ? Localize("match_worth_win", Number(winWithoutBonus)) + bonus : "";
-        int loss = Math.Min(worth.Lose, DecodeData.Get(GAMESTATE.PVP_POINT));
+        int loss = Math.Min(worth.Lose, DecodeData.Get(SaveKeys.PVP_POINT));
         txtLose.Value = loss > 0 || isProtected ? Localize("match_worth_lose", Number(loss)) : "";
         boostWin.SetActive(worth.Win > 0 && ItemManager.boosterX2);
         boostLose.SetActive(isProtected);

@@ -36,7 +36,7 @@ public sealed class StakeCoins : Component
             .OnComplete(() =>
             {
                 coin.GameObject.SetActive(false);
-                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
+                SoundManager.Instance.PlaySoundUI(Sounds.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
                 prize.PunchScale(new Vector2(0.1f), 0.18f, 1).Unscaled();
             });
     }

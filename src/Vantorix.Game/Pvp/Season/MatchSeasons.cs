@@ -78,7 +78,7 @@ public static class MatchSeasons
             return;
         }
         SetCurrentSeason(reply.seasonId, reply.tillEndSeasonMs);
-        int ownPoints = DecodeData.Get(GAMESTATE.PVP_POINT);
+        int ownPoints = DecodeData.Get(SaveKeys.PVP_POINT);
         bool isUpToDate = reply.mine == null ? ownPoints <= 0 : reply.mine.pvpPoint == ownPoints;
         // If not, the server is new, or the progress came from another device.
         if (!isUpToDate)
@@ -115,7 +115,7 @@ public static class MatchSeasons
         if (isNext)
         {
             RewardList unclaimed = new();
-            SeasonTrack.PayUnclaimed(unclaimed, DecodeData.Get(GAMESTATE.PVP_POINT));
+            SeasonTrack.PayUnclaimed(unclaimed, DecodeData.Get(SaveKeys.PVP_POINT));
             UnclaimedRewards.Add(unclaimed);
             SeasonTrack.BeginSeason();
         }
@@ -176,7 +176,7 @@ public static class MatchSeasons
         SeasonTrack.BeginSeason();
         AddToHistory(season, reply.oldPoint);
         AchievementManager.PayBeforeLoss(reply.newPoint);
-        DecodeData.Set(GAMESTATE.PVP_POINT, reply.newPoint);
+        DecodeData.Set(SaveKeys.PVP_POINT, reply.newPoint);
         ItemManager.SetTotalMatchPVP(0);
         ItemManager.SetWinMatchPVP(0);
         ItemManager.ResetWinStreak();

@@ -69,7 +69,7 @@ public static class PointReports
             {
                 if (isAccepted)
                     GameRequests.UpdatePvPLeaderboard.UpdateUserData(
-                        DecodeData.Get(GAMESTATE.PVP_POINT),
+                        DecodeData.Get(SaveKeys.PVP_POINT),
                         done,
                         match,
                         change

@@ -55,7 +55,7 @@ public static class SeasonTrack
         (TypeRewardAll.TICKET_MATRIX, 0),
     ];
 
-    static int Points => DecodeData.Get(GAMESTATE.PVP_POINT);
+    static int Points => DecodeData.Get(SaveKeys.PVP_POINT);
 
     /// <summary>Returns the one-time reward of a level. Levels count from 1.</summary>
     public static Prize OneTimeRewardOf(int level) => OneTimeRewards[level - 1];
@@ -67,7 +67,7 @@ public static class SeasonTrack
         return new(id, id == TypeRewardAll.GOLD ? Gold : 1);
     }
 
-    static string OneTimeKey(int level) => GAMESTATE.CLAIM_STAGE_PVP_REWARD + (level - 1);
+    static string OneTimeKey(int level) => SaveKeys.CLAIM_STAGE_PVP_REWARD + (level - 1);
 
     public static bool IsOneTimeClaimed(int level) => DecodeData.Get(OneTimeKey(level)) == 1;
 

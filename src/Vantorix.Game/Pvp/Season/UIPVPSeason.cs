@@ -48,7 +48,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     void ShowEndReward()
     {
         Prize prize = TwinPower.PrizeOf(MatchSeasons.Current);
-        bool hasEnoughPoints = DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points;
+        bool hasEnoughPoints = DecodeData.Get(SaveKeys.PVP_POINT) >= TwinPower.Points;
         atEnd.Show(prize, hasEnoughPoints ? TaskState.Open : TaskState.Locked, () => UIItemInfo.ShowFuturePrize(prize));
         txtAtEnd.Value = prize.Info.Name;
         txtAtEndFrom.Value = Localize("season_twin", Number(TwinPower.Points));
@@ -61,7 +61,7 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
             .Range(1, SeasonTrack.Levels)
             .FirstOrDefault(
                 static level => SeasonTrack.CanClaimOneTime(level) || SeasonTrack.CanClaimSeasonal(level),
-                MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT)) + 1
+                MatchLevels.Of(DecodeData.Get(SaveKeys.PVP_POINT)) + 1
             );
         track.Show(shown[Math.Min(first, SeasonTrack.Levels) - 1].Get<UIRect>()!);
     }
@@ -153,7 +153,7 @@ public sealed class SeasonLevel : Component
     public void Show(int level, Action<RewardList?> paid)
     {
         int points = MatchLevels.StartOf(level);
-        bool isReached = DecodeData.Get(GAMESTATE.PVP_POINT) >= points;
+        bool isReached = DecodeData.Get(SaveKeys.PVP_POINT) >= points;
         back.Sprite = Sprite.Load(isReached ? "ui/panel-card-selected" : "ui/panel-card");
         medal.Sprite = MatchStanding.MedalOf(points);
         for (int i = 0; i < stars.Length; i++)

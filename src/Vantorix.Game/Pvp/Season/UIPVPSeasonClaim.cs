@@ -57,7 +57,7 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
     /// <summary>Drops the medal into place, then lights up its stars one by one.</summary>
     void AnimateMedal(int lit)
     {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_DAILY_START);
         medal.Transform.LocalScale = new Vector2(2.4f);
         medal.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Delay(0.2f).Unscaled();
         for (int i = 0; i < stars.Length; i++)

@@ -149,7 +149,7 @@ public sealed class BigEventMatrix : Component, IBackStep
 
     void LightUp(int place)
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_MINI_FLY);
         const float Size = 118;
         const float SizeOnMainPrize = 226;
         UIRect rect = light.Get<UIRect>()!;

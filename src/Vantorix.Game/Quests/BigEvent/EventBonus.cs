@@ -11,7 +11,7 @@ public static class EventBonus
         bool hasSubEvent = ItemManager.GetSubEvent() == 1;
         if (ItemManager.isCurrentEvent)
             rewards.Grant(TypeRewardAll.COIN_EVENT, hasSubEvent ? 2 * coins : coins, source);
-        else if (TimeEvent.status != TimeEvent.None && DecodeData.Get(GAMESTATE.LEVEL) >= GameNumbers.LEVEL_EVENT)
+        else if (TimeEvent.status != TimeEvent.None && DecodeData.Get(SaveKeys.LEVEL) >= GameNumbers.LEVEL_EVENT)
             rewards.Grant(TypeRewardAll.GOLD, GoldPerCoin * coins, source);
     }
 }

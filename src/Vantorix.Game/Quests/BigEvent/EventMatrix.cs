@@ -66,15 +66,15 @@ public static class EventMatrix
 
     static string KeyOf(string name) => name + GAMESTATE.version + (pastEvent ?? GAMESTATE.nameEvent);
 
-    public static int Turns => DecodeData.Get(KeyOf(GAMESTATE.BIG_EVENT_MATRIX));
+    public static int Turns => DecodeData.Get(KeyOf(SaveKeys.BIG_EVENT_MATRIX));
 
     internal static void CountTurns(int more) =>
-        DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_MATRIX), Turns.AddSaturated(more));
+        DecodeData.Set(KeyOf(SaveKeys.BIG_EVENT_MATRIX), Turns.AddSaturated(more));
 
     static int MissCount
     {
-        get => DecodeData.Get(KeyOf(GAMESTATE.BIG_EVENT_COUNT_MATRIX13));
-        set => DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_COUNT_MATRIX13), value);
+        get => DecodeData.Get(KeyOf(SaveKeys.BIG_EVENT_COUNT_MATRIX13));
+        set => DecodeData.Set(KeyOf(SaveKeys.BIG_EVENT_COUNT_MATRIX13), value);
     }
 
     /// <summary>
@@ -125,7 +125,7 @@ public static class EventMatrix
     public static Prize PrizeOfPoints(int points) =>
         IsSkinOwned ? new(TypeRewardAll.RANDOM_EVOLVE_STONE, points) : Prize.PieceOf(Skin, points);
 
-    static string StageKey(int stage) => KeyOf(GAMESTATE.BIG_EVENT_STAGE_COLLECTED) + "/" + stage;
+    static string StageKey(int stage) => KeyOf(SaveKeys.BIG_EVENT_STAGE_COLLECTED) + "/" + stage;
 
     public static bool IsCollected(int stage) => DecodeData.Get(StageKey(stage)) == 1;
 

@@ -63,7 +63,7 @@ public sealed class TrickOrTreat : Component
         numCandyNeed = Math.Max(1, Rng.Range(Screen.totalCandy / 3, Screen.totalCandy + 1));
         txtNeedCandy.Value = AmountText(numCandyNeed);
         trickOrTreat.SetActive(true);
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_DANGER);
         countdown = StartRoutine(CountDown());
     }
 
@@ -80,7 +80,7 @@ public sealed class TrickOrTreat : Component
 
     public void ClickTreat()
     {
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_COIN);
         Screen.UpdateTotalEventCoin(-numCandyNeed);
         Leave();
     }

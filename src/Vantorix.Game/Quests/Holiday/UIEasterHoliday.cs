@@ -63,7 +63,7 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
 
     public void ClickBreakEgg()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILY_START);
         if (GiftBoxes.OpenBox() is { } rewards)
             ShowRewards(rewards);
         else

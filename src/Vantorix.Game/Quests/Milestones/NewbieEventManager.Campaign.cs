@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 // The campaign pass, which rewards players for the levels that they have won. Its four parts are bought separately.
 public static partial class NewbieEventManager
 {
-    static string ClearedKey(int part, int index) => $"{GAMESTATE.CLEAREDCAMPAIGN_QUEST_IS_CLAIMED}{part}{index}";
+    static string ClearedKey(int part, int index) => $"{SaveKeys.CLEAREDCAMPAIGN_QUEST_IS_CLAIMED}{part}{index}";
 
     public static bool GetIsClearedCampaignTabPaid(int part) =>
-        DecodeData.Get(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + part) == 1;
+        DecodeData.Get(SaveKeys.CLEAREDCAMPAIGN_TAB_IS_PAID + part) == 1;
 
     public static bool IsClearedClaimed(int part, int index) => DecodeData.Get(ClearedKey(part, index)) == 1;
 

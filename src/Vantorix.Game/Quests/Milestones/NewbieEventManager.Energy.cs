@@ -5,18 +5,17 @@ public static partial class NewbieEventManager
 {
     static string EventOfEnergy => GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY);
 
-    static string TotalEnergyKey => GAMESTATE.CONSUME_ENERGY_TOTAL_ENERGY + EventOfEnergy;
+    static string TotalEnergyKey => SaveKeys.CONSUME_ENERGY_TOTAL_ENERGY + EventOfEnergy;
 
     static string EnergyClaimKey(int index, bool isPaid) =>
-        GAMESTATE.CONSUME_ENERGY_QUEST_IS_CLAIMED + EventOfEnergy + index + (isPaid ? 1 : 0);
+        SaveKeys.CONSUME_ENERGY_QUEST_IS_CLAIMED + EventOfEnergy + index + (isPaid ? 1 : 0);
 
     public static int TotalSpendEnergy => DecodeData.Get(TotalEnergyKey);
 
     public static void CompleteConsumeEnergyQuest(int value) =>
         DecodeData.Set(TotalEnergyKey, TotalSpendEnergy.AddSaturated(value));
 
-    public static bool GetIsConsumeEnergyPaid() =>
-        DecodeData.Get(GAMESTATE.CONSUME_ENERGY_IS_PAID + EventOfEnergy) == 1;
+    public static bool GetIsConsumeEnergyPaid() => DecodeData.Get(SaveKeys.CONSUME_ENERGY_IS_PAID + EventOfEnergy) == 1;
 
     public static bool IsEnergyClaimed(int index, bool isPaid) => DecodeData.Get(EnergyClaimKey(index, isPaid)) == 1;
 

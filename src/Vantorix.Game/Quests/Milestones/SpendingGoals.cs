@@ -14,8 +14,8 @@ public sealed class SpendingGoals(
 {
     /// <summary>Counts dollars spent in the store. It takes place half a year after the gift boxes.</summary>
     public static readonly SpendingGoals Anniversary = new(
-        GAMESTATE.ANNIVERSARY_PURCHASE_SPEND_CASH,
-        GAMESTATE.ANNIVERSARY_PURCHASE_QUEST_IS_CLAIMED,
+        SaveKeys.ANNIVERSARY_PURCHASE_SPEND_CASH,
+        SaveKeys.ANNIVERSARY_PURCHASE_QUEST_IS_CLAIMED,
         17,
         25,
         static table => table.anniversary,
@@ -27,8 +27,8 @@ public sealed class SpendingGoals(
 
     /// <summary>Counts crystals spent, for a week of every month.</summary>
     public static readonly SpendingGoals Crystals = new(
-        GAMESTATE.VNTXGIFTS_TOTAL_CRYSTAL,
-        GAMESTATE.VNTXGIFTS_QUEST_IS_CLAIMED,
+        SaveKeys.VNTXGIFTS_TOTAL_CRYSTAL,
+        SaveKeys.VNTXGIFTS_QUEST_IS_CLAIMED,
         22,
         28,
         static table => table.crystals,

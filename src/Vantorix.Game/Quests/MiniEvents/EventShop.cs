@@ -29,7 +29,7 @@ sealed class EventShop(
 
     public static readonly EventShop Bosses = new(
         PlacementName.MiniEventBoss,
-        GAMESTATE.VIDEO_EVENT_BOSS_CD,
+        SaveKeys.VIDEO_EVENT_BOSS_CD,
         ItemManager.GetRemainHunterToday,
         ItemManager.AddRemainHunterToday,
         PaymentPurpose.BossEvent,
@@ -44,7 +44,7 @@ sealed class EventShop(
 
     public static readonly EventShop Stones = new(
         PlacementName.MiniEventStone,
-        GAMESTATE.VIDEO_EVENT_STONE_CD,
+        SaveKeys.VIDEO_EVENT_STONE_CD,
         ItemManager.GetRemainStoneEventToday,
         ItemManager.AddRemainStoneEventToday,
         PaymentPurpose.StoneEvent,

@@ -14,7 +14,7 @@ sealed class MiniExchange(
 
     public static readonly MiniExchange Drones = new(
         MiniEvent.DRONE_FORCE,
-        GAMESTATE.MEVENT_COUNT_EXCHANGE,
+        SaveKeys.MEVENT_COUNT_EXCHANGE,
         ItemManager.GetItemWeeklyQuestEvent,
         PaymentPurpose.DroneEvent,
         ReportDrones,
@@ -30,7 +30,7 @@ sealed class MiniExchange(
 
     public static readonly MiniExchange Bosses = new(
         MiniEvent.BOSS_HUNTER,
-        GAMESTATE.MEVENT_COUNT_EXCHANGE_BOSS,
+        SaveKeys.MEVENT_COUNT_EXCHANGE_BOSS,
         ItemManager.GetBossMedal,
         PaymentPurpose.BossEvent,
         ReportBosses,

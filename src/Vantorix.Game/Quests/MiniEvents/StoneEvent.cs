@@ -111,7 +111,7 @@ static class StoneEvent
     }
 
     static string ClaimedKey(int kind) =>
-        GAMESTATE.MSTONE_QUEST_DONE + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind;
+        SaveKeys.MSTONE_QUEST_DONE + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind;
 
     /// <summary>Returns the number of stones that a kind needs. Kinds are numbered from 1.</summary>
     public static int TargetOf(int kind) => Targets[kind - 1];

@@ -18,8 +18,8 @@ public static class WelcomeBack
     {
         get
         {
-            int year = MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW);
-            int day = MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW);
+            int year = MGEncryptedData.GetInt(SaveKeys.YEAR_GAME_NEW);
+            int day = MGEncryptedData.GetInt(SaveKeys.DAY_GAME_NEW);
             return year <= 0 || day <= 0 ? 0 : Math.Max(0, GameCalendar.Today - GameCalendar.DayOf(year, day));
         }
     }

@@ -34,7 +34,7 @@ public sealed class StageCell : Component
         Transform.LocalScale = Vector2.One;
         button.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(isReached ? GAMESTATE.SOUND_DAILY_SUCCESS : GAMESTATE.SOUND_CLICK);
+            SoundManager.instance.PlaySoundUI(isReached ? Sounds.SOUND_DAILY_SUCCESS : Sounds.SOUND_CLICK);
             if (!isDone)
                 press();
         });

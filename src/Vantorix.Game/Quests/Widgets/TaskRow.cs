@@ -91,7 +91,7 @@ public sealed class TaskRow : Component
             button.Dim(true);
         button.OnClick.Set(() =>
         {
-            SoundManager.instance.PlaySoundUI(isReached ? GAMESTATE.SOUND_DAILY_SUCCESS : GAMESTATE.SOUND_CLICK);
+            SoundManager.instance.PlaySoundUI(isReached ? Sounds.SOUND_DAILY_SUCCESS : Sounds.SOUND_CLICK);
             entry.Press?.Invoke();
         });
     }

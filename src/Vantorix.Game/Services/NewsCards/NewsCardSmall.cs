@@ -22,7 +22,7 @@ public sealed class NewsCardSmall : Component
     public static void ShowBelow(Transform result)
     {
         if (
-            DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel
+            DecodeData.Get(SaveKeys.LEVEL) < FirstLevel
             || Time.UnscaledNow < cooldownEnd
             || NewsCardManager.Instance.Next() is not { } card
         )

@@ -15,24 +15,24 @@ static class OwnProfile
 
     static readonly string[] Cards =
     [
-        GAMESTATE.CARD_SUPER_TIME,
-        GAMESTATE.CARD_DAMAGE,
-        GAMESTATE.CARD_POWER,
-        GAMESTATE.CARD_SLOW_BULLET,
-        GAMESTATE.CARD_SLOW_ENEMY,
-        GAMESTATE.CARD_SHIELD_TIME,
-        GAMESTATE.CARD_BOMB_DAME,
-        GAMESTATE.CARD_DRONE_TIME,
-        GAMESTATE.CARD_QUEST_DROP,
-        GAMESTATE.CARD_LUCKY_SHIP,
-        GAMESTATE.CARD_DRONE_DAMAGE,
-        GAMESTATE.CARD_EVOLVE_TIME,
+        SaveKeys.CARD_SUPER_TIME,
+        SaveKeys.CARD_DAMAGE,
+        SaveKeys.CARD_POWER,
+        SaveKeys.CARD_SLOW_BULLET,
+        SaveKeys.CARD_SLOW_ENEMY,
+        SaveKeys.CARD_SHIELD_TIME,
+        SaveKeys.CARD_BOMB_DAME,
+        SaveKeys.CARD_DRONE_TIME,
+        SaveKeys.CARD_QUEST_DROP,
+        SaveKeys.CARD_LUCKY_SHIP,
+        SaveKeys.CARD_DRONE_DAMAGE,
+        SaveKeys.CARD_EVOLVE_TIME,
     ];
 
     public static User Create()
     {
         int best = Enumerable.Range(PlainShip + 1, OldShips - PlainShip).LastOrDefault(Ships.IsOwned, PlainShip);
-        int level = DecodeData.Get(GAMESTATE.LEVEL);
+        int level = DecodeData.Get(SaveKeys.LEVEL);
         int stars = ItemManager.GetAllCurrentStar();
         int endless = EndlessLevelGenerator.Points;
         string id = CurrentPlayer.Id;
@@ -54,13 +54,13 @@ static class OwnProfile
             idCountry = country == "unknown" ? "" : country,
             timeSpan = (int)(ReferenceDate - TimeOfBest(score)).TotalDays,
             winRate = ItemManager.GetPVPSeasonWinrate(),
-            pvpPoint = DecodeData.Get(GAMESTATE.PVP_POINT),
+            pvpPoint = DecodeData.Get(SaveKeys.PVP_POINT),
             listSpaceShip = Digits(Numbers(OldShips).Select(ship => LookOf(ship, GameNumbers.MAX_SKIN_SHIP_NEW))),
             listCard = Digits(Cards.Select(static card => Math.Min(9, DecodeData.Get(card)))),
             listMiniShip = (int)Digits(
                 Numbers(GameNumbers.MAX_DRONE).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)
             ),
-            vip = DecodeData.Get(GAMESTATE.VIP),
+            vip = DecodeData.Get(SaveKeys.VIP),
             clanName = OwnClan.Name,
             clanAvatar = OwnClan.Emblem,
             listEvolve = [.. Numbers(GameNumbers.MAX_SHIP).Select(ItemManager.GetShipUnlockEvolve)],
@@ -92,7 +92,7 @@ static class OwnProfile
             pu2 = PilotManager.GetCoPilotUsing(2),
             ns = [.. Numbers(GameNumbers.MAX_SHIP).Skip(OldShips).Select(ship => LookOf(ship, 5))],
             co = [.. Numbers(GameNumbers.MAX_SHIP).Select(ItemManager.GetShipCostumeUsing)],
-            br = DecodeData.Get(GAMESTATE.BOSS_RUSH_LV),
+            br = DecodeData.Get(SaveKeys.BOSS_RUSH_LV),
         };
     }
 

@@ -9,7 +9,7 @@ public static class FirstPurchase
     const string CountKey = "CountShowFirstInapp";
 
     /// <summary>Whether the player has not bought anything yet.</summary>
-    public static bool IsPending => DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
+    public static bool IsPending => DecodeData.Get(SaveKeys.FIRST_BUY_INAPP) == 0;
 
     static bool IsDue =>
         IsPending

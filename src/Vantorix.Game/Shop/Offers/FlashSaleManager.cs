@@ -31,22 +31,22 @@ public static class FlashSaleManager
 
     static readonly Kind Gold = new(
         "FlashGoldShow",
-        GAMESTATE.FLASH_SALE_GOLD_TIME,
-        GAMESTATE.FLASH_SALE_GOLD_COOLDOWN,
+        SaveKeys.FLASH_SALE_GOLD_TIME,
+        SaveKeys.FLASH_SALE_GOLD_COOLDOWN,
         ShortSeconds,
         1
     );
     static readonly Kind Crystals = new(
         "FlashCrystalShow",
-        GAMESTATE.FLASH_SALE_CRYSTAL_TIME,
-        GAMESTATE.FLASH_SALE_CRYSTAL_COOLDOWN,
+        SaveKeys.FLASH_SALE_CRYSTAL_TIME,
+        SaveKeys.FLASH_SALE_CRYSTAL_COOLDOWN,
         ShortSeconds,
         2
     );
     static readonly Kind Pieces = new(
         "FlashPieceShow",
-        GAMESTATE.FLASH_SALE_PIECE_TIME,
-        GAMESTATE.FLASH_SALE_PIECE_COOLDOWN,
+        SaveKeys.FLASH_SALE_PIECE_TIME,
+        SaveKeys.FLASH_SALE_PIECE_COOLDOWN,
         LongSeconds,
         4
     );
@@ -59,8 +59,8 @@ public static class FlashSaleManager
     static Kind Stones(int kind) =>
         new(
             "FlashStoneShow" + kind,
-            GAMESTATE.FLASH_SALE_STONE_TIME + kind,
-            GAMESTATE.FLASH_SALE_STONE_COOLDOWN + kind,
+            SaveKeys.FLASH_SALE_STONE_TIME + kind,
+            SaveKeys.FLASH_SALE_STONE_COOLDOWN + kind,
             LongSeconds,
             5
         );
@@ -69,8 +69,8 @@ public static class FlashSaleManager
     static Kind Skin(SkinMatrixSale skin) =>
         new(
             SkinStateKey,
-            GAMESTATE.FLASH_SALE_SKIN_TIME + (int)skin,
-            GAMESTATE.FLASH_SALE_SKIN_COOLDOWN + (int)skin,
+            SaveKeys.FLASH_SALE_SKIN_TIME + (int)skin,
+            SaveKeys.FLASH_SALE_SKIN_COOLDOWN + (int)skin,
             LongSeconds,
             6
         )
@@ -126,19 +126,19 @@ public static class FlashSaleManager
     /// </summary>
     static bool Open(Kind kind, int state, Func<int, string> sku, bool isShowNow)
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
+        if (DecodeData.Get(SaveKeys.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
             return false;
         if (!kind.IsRunning)
         {
             if (
                 isShowNow
                 || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now
-                || ItemManager.ReadTimestamp(GAMESTATE.FLASH_SALE_COOLDOWN, Now) > Now
+                || ItemManager.ReadTimestamp(SaveKeys.FLASH_SALE_COOLDOWN, Now) > Now
                 || !OfferPacing.CanAddOffer(ProductCatalog.Find(sku(state))?.Price ?? 0)
             )
                 return false;
             ItemManager.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
-            ItemManager.WriteTimestamp(GAMESTATE.FLASH_SALE_COOLDOWN, Now.AddSeconds(PauseSeconds));
+            ItemManager.WriteTimestamp(SaveKeys.FLASH_SALE_COOLDOWN, Now.AddSeconds(PauseSeconds));
             ItemManager.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
             kind.State = state;
         }

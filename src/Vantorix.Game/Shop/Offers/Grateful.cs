@@ -29,21 +29,21 @@ public static class Grateful
 
     public static bool IsRunning =>
         ItemManager.on_off_grateful != 0
-        && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == Bought
+        && DecodeData.Get(SaveKeys.FIRST_BUY_INAPP) == Bought
         && !HasEnded
         && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
 
     static bool HasEnded => Ends is { } end && end <= Now;
 
     public static int Points =>
-        HasStarted ? DecodeData.Get(GAMESTATE.VIP_POINT) - MGEncryptedData.GetInt(StartPointsKey) : 0;
+        HasStarted ? DecodeData.Get(SaveKeys.VIP_POINT) - MGEncryptedData.GetInt(StartPointsKey) : 0;
 
     public static void Begin()
     {
         if (HasStarted)
             return;
         ItemManager.WriteTimestamp(EndKey, Now.AddHours(ItemManager.time_grateful));
-        MGEncryptedData.SetInt(StartPointsKey, DecodeData.Get(GAMESTATE.VIP_POINT));
+        MGEncryptedData.SetInt(StartPointsKey, DecodeData.Get(SaveKeys.VIP_POINT));
         MGEncryptedData.SetInt(StartedKey, 1);
     }
 

@@ -85,7 +85,7 @@ public static class LiveOffer
         MGEncryptedData.SetInt(WeekKey, Week);
         MGEncryptedData.Save(false);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnBuyLiveOps($"{GAMESTATE.SKIN}{ship}{Skin}", ship, token);
+            UpdateProfileBehaviour.instance.OnBuyLiveOps($"{SaveKeys.SKIN}{ship}{Skin}", ship, token);
         return true;
     }
 }

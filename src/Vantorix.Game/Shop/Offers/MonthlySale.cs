@@ -17,7 +17,7 @@ public static class MonthlySale
     public static DateTime Ends =>
         new DateTime(Now.Year, Now.Month, GAMESTATE.dayMonthlySaleMax, 0, 0, 0, Now.Kind).AddDays(1);
 
-    static string KeyOf(int pack) => $"{GAMESTATE.MONTHLY_SALE_PACK}{Now.Year}{Now.Month}{pack}";
+    static string KeyOf(int pack) => $"{SaveKeys.MONTHLY_SALE_PACK}{Now.Year}{Now.Month}{pack}";
 
     public static void Count(int pack) => MGEncryptedData.SetInt(KeyOf(pack), MGEncryptedData.GetInt(KeyOf(pack)) + 1);
 

@@ -36,7 +36,7 @@ public sealed class PiggyFlight : Component
         pigTransform.TweenPosition(button.icon.Transform.Position, FlySeconds).Ease(Ease.InOutQuad).Unscaled();
         yield return Wait.RealSeconds(FlySeconds);
         pig.Destroy();
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_COIN, isOneShot: true);
         button.icon.Transform.PunchScale(new Vector2(0.3f), 0.5f, 2).Unscaled();
     }
 }

@@ -18,7 +18,7 @@ public static class SaleOfTheDay
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static DateTime Ends => ItemManager.ReadTimestamp(GAMESTATE.SALE_PACK_TIME, Now);
+    public static DateTime Ends => ItemManager.ReadTimestamp(SaveKeys.SALE_PACK_TIME, Now);
 
     /// <summary>
     /// Whether today's pack has been chosen. The stored day has no year, but the end of its sale does.
@@ -73,7 +73,7 @@ public static class SaleOfTheDay
         DateTime midnight = Now.Date.AddDays(1);
         DateTime end = Now.AddHours(Hours);
         bool endsAtMidnight = pack >= SalePackType.GoldPack1 || end > midnight;
-        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, endsAtMidnight ? midnight : end);
+        ItemManager.WriteTimestamp(SaveKeys.SALE_PACK_TIME, endsAtMidnight ? midnight : end);
     }
 
     static bool IsOwned(int pack) =>

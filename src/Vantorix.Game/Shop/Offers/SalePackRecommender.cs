@@ -67,7 +67,7 @@ public static class SalePackRecommender
 
     static bool IsOutgrownShip(SalePackType pack) =>
         Ships.TryGetValue(pack, out (int Level, int Ship) offer)
-        && (DecodeData.Get(GAMESTATE.LEVEL) >= offer.Level || OwnsSameOrLater(offer.Ship));
+        && (DecodeData.Get(SaveKeys.LEVEL) >= offer.Level || OwnsSameOrLater(offer.Ship));
 
     public static SalePackType GetRecommendSalePack()
     {

@@ -24,7 +24,7 @@ public static class StarterPack
             ? Claimed < Days
             : HomeEntries.Level >= OfferBook.UsualLevel && (!IsSeen || CheapUntil.AddDays(DaysOffered) > Now);
 
-    static bool IsSeen => MGEncryptedData.GetInt(GAMESTATE.SET_STARTER_TIME) != 0;
+    static bool IsSeen => MGEncryptedData.GetInt(SaveKeys.SET_STARTER_TIME) != 0;
 
     const string DayKey = "StarterPackDay";
 
@@ -49,10 +49,10 @@ public static class StarterPack
         {
             if (!IsSeen)
             {
-                ItemManager.WriteTimestamp(GAMESTATE.STARTER_PACK_TIME, Now.AddHours(HoursCheap));
-                MGEncryptedData.SetInt(GAMESTATE.SET_STARTER_TIME, 2);
+                ItemManager.WriteTimestamp(SaveKeys.STARTER_PACK_TIME, Now.AddHours(HoursCheap));
+                MGEncryptedData.SetInt(SaveKeys.SET_STARTER_TIME, 2);
             }
-            return ItemManager.ReadTimestamp(GAMESTATE.STARTER_PACK_TIME, Now);
+            return ItemManager.ReadTimestamp(SaveKeys.STARTER_PACK_TIME, Now);
         }
     }
 

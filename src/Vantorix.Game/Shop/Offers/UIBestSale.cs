@@ -10,7 +10,7 @@ public sealed class UIBestSale : SingletonPopup<UIBestSale>
 
     public static void Show()
     {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILY_START, isOneShot: true);
         Instance.ShowOnTop();
     }
 

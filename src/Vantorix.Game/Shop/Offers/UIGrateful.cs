@@ -10,7 +10,7 @@ public sealed class UIGrateful : SingletonPopup<UIGrateful>
     public static void Show()
     {
         Grateful.Begin();
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS, isOneShot: true);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILY_SUCCESS, isOneShot: true);
         Instance.ShowOnTop();
     }
 

@@ -30,7 +30,7 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
         popup.offer = offer;
         popup.closed = closed;
         popup.Fill(offer);
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILY_START, isOneShot: true);
         AnalyticsManager.Instance.OfferShown("PopupSale", offer.Sku);
         popup.ShowOnTop();
     }

@@ -20,7 +20,7 @@ public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
     public static void Show()
     {
         PiggyBank.Fill();
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
+        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILY_START, isOneShot: true);
         Instance.ShowOnTop();
     }
 

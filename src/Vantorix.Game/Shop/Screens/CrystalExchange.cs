@@ -54,7 +54,7 @@ public static class CrystalExchange
     public static IReadOnlyList<CrystalTrade> TradesIn(ShopShelves.Tab tab) =>
         tab switch
         {
-            ShopShelves.Tab.Gold => Gold(EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)),
+            ShopShelves.Tab.Gold => Gold(EndGameGoldManager.LevelToGoldReward(DecodeData.Get(SaveKeys.LEVEL), 0, 10)),
             ShopShelves.Tab.Items =>
             [
                 .. Skin(ItemManager.GetSkinMatrixOnSale()),

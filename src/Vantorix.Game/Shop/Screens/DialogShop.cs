@@ -121,8 +121,8 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
     {
         txtBalance.Value = Localize("store_purse", PlayMoney.Text(PlayMoney.Balance));
         notiVip.SetActive(VipLevels.HasUnclaimedGift);
-        int level = DecodeData.Get(GAMESTATE.VIP);
-        int points = DecodeData.Get(GAMESTATE.VIP_POINT);
+        int level = DecodeData.Get(SaveKeys.VIP);
+        int points = DecodeData.Get(SaveKeys.VIP_POINT);
         imgVip.Sprite = Sprite.Load("icons/vip-" + level);
         int needed = ItemManager.PointsForVipLevel(level + 1);
         imgVipProgress.Fill = needed == 0 ? 1 : (float)points / needed;

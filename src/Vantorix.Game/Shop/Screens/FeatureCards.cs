@@ -10,18 +10,18 @@ public static class FeatureCards
 
     public static readonly (string Key, string Picture, string Name)[] All =
     [
-        (GAMESTATE.CARD_SHIELD_TIME, "card-shield", "card_shield"),
-        (GAMESTATE.CARD_SUPER_TIME, "card-super", "card_super"),
-        (GAMESTATE.CARD_DAMAGE, "card-damage", "card_damage"),
-        (GAMESTATE.CARD_POWER, "card-power", "card_power"),
-        (GAMESTATE.CARD_SLOW_BULLET, "card-slow-bullet", "card_slow_bullet"),
-        (GAMESTATE.CARD_SLOW_ENEMY, "card-slow-enemy", "card_slow_enemy"),
-        (GAMESTATE.CARD_BOMB_DAME, "card-bomb-damage", "card_bomb"),
-        (GAMESTATE.CARD_DRONE_TIME, "card-drone-time", "card_drone_time"),
-        (GAMESTATE.CARD_QUEST_DROP, "card-quest-drop", "card_quest"),
-        (GAMESTATE.CARD_LUCKY_SHIP, "card-lucky-ship", "card_lucky"),
-        (GAMESTATE.CARD_DRONE_DAMAGE, "card-drone-damage", "card_drone_damage"),
-        (GAMESTATE.CARD_EVOLVE_TIME, "card-evolve-time", "card_evolve"),
+        (SaveKeys.CARD_SHIELD_TIME, "card-shield", "card_shield"),
+        (SaveKeys.CARD_SUPER_TIME, "card-super", "card_super"),
+        (SaveKeys.CARD_DAMAGE, "card-damage", "card_damage"),
+        (SaveKeys.CARD_POWER, "card-power", "card_power"),
+        (SaveKeys.CARD_SLOW_BULLET, "card-slow-bullet", "card_slow_bullet"),
+        (SaveKeys.CARD_SLOW_ENEMY, "card-slow-enemy", "card_slow_enemy"),
+        (SaveKeys.CARD_BOMB_DAME, "card-bomb-damage", "card_bomb"),
+        (SaveKeys.CARD_DRONE_TIME, "card-drone-time", "card_drone_time"),
+        (SaveKeys.CARD_QUEST_DROP, "card-quest-drop", "card_quest"),
+        (SaveKeys.CARD_LUCKY_SHIP, "card-lucky-ship", "card_lucky"),
+        (SaveKeys.CARD_DRONE_DAMAGE, "card-drone-damage", "card_drone_damage"),
+        (SaveKeys.CARD_EVOLVE_TIME, "card-evolve-time", "card_evolve"),
     ];
 
     static readonly (Price Price, int Stars)[] LevelCosts =
@@ -43,9 +43,9 @@ public static class FeatureCards
     /// <summary>Three cards are also sold in the store, level by level and without required stars.</summary>
     static readonly Dictionary<string, string> ProductPrefixes = new()
     {
-        [GAMESTATE.CARD_SUPER_TIME] = "supercard",
-        [GAMESTATE.CARD_DAMAGE] = "damagecard",
-        [GAMESTATE.CARD_POWER] = "powercard",
+        [SaveKeys.CARD_SUPER_TIME] = "supercard",
+        [SaveKeys.CARD_DAMAGE] = "damagecard",
+        [SaveKeys.CARD_POWER] = "powercard",
     };
 
     public static Product? ProductOf(string key) =>
@@ -55,8 +55,8 @@ public static class FeatureCards
 
     /// <summary>The card to select first: super time for a new player, otherwise one that can be bought.</summary>
     public static string Recommended =>
-        LevelOf(GAMESTATE.CARD_SUPER_TIME) == 0
-            ? GAMESTATE.CARD_SUPER_TIME
+        LevelOf(SaveKeys.CARD_SUPER_TIME) == 0
+            ? SaveKeys.CARD_SUPER_TIME
             : All.Select(static card => card.Key)
                 .OrderByDescending(static key =>
                     NextCostOf(key) is { } next
@@ -69,12 +69,12 @@ public static class FeatureCards
     public static bool TryGiveFirstCard()
     {
         const int LastLevelWithoutGift = 7;
-        if (DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutGift || LevelOf(GAMESTATE.CARD_SUPER_TIME) > 0)
+        if (DecodeData.Get(SaveKeys.LEVEL) <= LastLevelWithoutGift || LevelOf(SaveKeys.CARD_SUPER_TIME) > 0)
             return false;
-        bool isSecondVisit = MGEncryptedData.GetInt(GAMESTATE.FIRST_PLAY_CARD) == 1;
+        bool isSecondVisit = MGEncryptedData.GetInt(SaveKeys.FIRST_PLAY_CARD) == 1;
         if (isSecondVisit)
-            DecodeData.Set(GAMESTATE.CARD_SUPER_TIME, 1);
-        MGEncryptedData.SetInt(GAMESTATE.FIRST_PLAY_CARD, 1);
+            DecodeData.Set(SaveKeys.CARD_SUPER_TIME, 1);
+        MGEncryptedData.SetInt(SaveKeys.FIRST_PLAY_CARD, 1);
         return isSecondVisit;
     }
 
@@ -86,7 +86,7 @@ public static class FeatureCards
     {
         if (LevelOf(key) > 0)
             return null;
-        if (key == GAMESTATE.CARD_SUPER_TIME)
+        if (key == SaveKeys.CARD_SUPER_TIME)
             return Localize("card_present");
         return ItemManager.VipLevelOfCard(key) is { } vip ? Localize("card_vip", vip) : null;
     }

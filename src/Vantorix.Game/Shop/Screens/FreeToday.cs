@@ -27,7 +27,7 @@ public static class FreeToday
 
     /// <summary>Half of what the player's current campaign level pays.</summary>
     static int Gold =>
-        Math.Max(MinGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10))
+        Math.Max(MinGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(SaveKeys.LEVEL), 0, 10))
         / GoldStep
         * GoldStep;
 
@@ -40,7 +40,7 @@ public static class FreeToday
         Enumerable
             .Range(0, KindCount)
             .Any(static kind =>
-                IsLeft(kind) && ShopGifts.TimeUntil(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero
+                IsLeft(kind) && ShopGifts.TimeUntil(SaveKeys.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero
             );
 
     /// <summary>Returns the number of the daily counter. Counter 0 belongs to the shop's free crystals.</summary>
@@ -54,7 +54,7 @@ public static class FreeToday
     {
         (string goods, int videos) = Gifts[kind];
         int cooldownSeconds = kind == 0 ? ItemManager.cooldown_FreeGold_Video : ItemManager.cooldown_First_VideoBonus;
-        string cooldownKey = GAMESTATE.NEW_VIDEO_RECORD_CD + kind;
+        string cooldownKey = SaveKeys.NEW_VIDEO_RECORD_CD + kind;
         return new ShopGift(
             "free_today_" + kind,
             PackGoods.Parse(kind == 0 ? $"GOLD {Gold} CRYSTAL 1" : goods),

@@ -56,7 +56,7 @@ static class ShopGifts
     /// <summary>False if the server's operator has switched free gold off.</summary>
     public static bool HasGold => ItemManager.on_off_free_gold == 1;
 
-    public static bool IsGoldReady => HasGold && TimeUntil(GAMESTATE.SHOP_VIDEO_GOLD_CD) <= TimeSpan.Zero;
+    public static bool IsGoldReady => HasGold && TimeUntil(SaveKeys.SHOP_VIDEO_GOLD_CD) <= TimeSpan.Zero;
 
     public static int ReadyCrystals => Crystals.Count(static gift => gift.IsReady);
 
@@ -65,10 +65,10 @@ static class ShopGifts
             "shop_free_gold",
             PackGoods.Parse("GOLD " + UIDialogBuyItem.FreeGoldAmount),
             PlacementName.FreeGold,
-            static () => StartCooldown(GAMESTATE.SHOP_VIDEO_GOLD_CD, GoldCooldownMinutes)
+            static () => StartCooldown(SaveKeys.SHOP_VIDEO_GOLD_CD, GoldCooldownMinutes)
         )
         {
-            Wait = static () => TimeUntil(GAMESTATE.SHOP_VIDEO_GOLD_CD),
+            Wait = static () => TimeUntil(SaveKeys.SHOP_VIDEO_GOLD_CD),
         };
 
     public static IReadOnlyList<ShopGift> Crystals =>
@@ -82,11 +82,11 @@ static class ShopGifts
             static () =>
             {
                 ItemManager.AddVideoRemainToday(0);
-                return StartCooldown(GAMESTATE.SHOP_VIDEO_CRYSTAL_CD, CrystalCooldownMinutes);
+                return StartCooldown(SaveKeys.SHOP_VIDEO_CRYSTAL_CD, CrystalCooldownMinutes);
             }
         )
         {
-            Wait = static () => TimeUntil(GAMESTATE.SHOP_VIDEO_CRYSTAL_CD),
+            Wait = static () => TimeUntil(SaveKeys.SHOP_VIDEO_CRYSTAL_CD),
             Progress = static () => $"{CrystalsLeft}/{CrystalsPerDay}",
             IsLeft = static () => CrystalsLeft > 0,
         };

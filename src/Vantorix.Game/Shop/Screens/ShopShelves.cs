@@ -101,7 +101,7 @@ public static class ShopShelves
     public static IEnumerable<ShopOffer> UnlockedBossPacks()
     {
         IEnumerable<Product> unlocked = BossPacks
-            .Where(static pack => DecodeData.Get(GAMESTATE.LEVEL) >= pack.Level)
+            .Where(static pack => DecodeData.Get(SaveKeys.LEVEL) >= pack.Level)
             .Select(static pack => ProductCatalog.Find(pack.Sku)!);
         return unlocked
             .Where(static product => !BossOffer.IsBought(product.Pack))
@@ -192,7 +192,7 @@ public static class ShopShelves
             IapStatus.Subscription => ClientSubscriptionManager.IsActive((SubscriptionState)product.Pack),
             IapStatus.BattlePass => BattlePassManager.GetBattlePassBought() == 1,
             IapStatus.ZorvanePass => OnlineQuestManager.GetBattlePassBought() == 1,
-            IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BOUGHT) == 1,
+            IapStatus.SkipAds => DecodeData.Get(SaveKeys.SKIP_ADS_BOUGHT) == 1,
             IapStatus.BuyItem when product.Pack == DoubleGoldPack => GameManager.IsGoldDoubled,
             _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedUnlock),
         };

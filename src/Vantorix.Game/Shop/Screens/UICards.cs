@@ -28,7 +28,7 @@ public sealed class UICards : SingletonPopup<UICards>
             });
             cells.Add(cell);
         }
-        Select(hasGift ? GAMESTATE.CARD_SUPER_TIME : FeatureCards.Recommended);
+        Select(hasGift ? SaveKeys.CARD_SUPER_TIME : FeatureCards.Recommended);
         // Crystals bought on top of this popup may raise the VIP level, and some VIP levels include a card.
         GameObject.Add<RefreshWhenUncovered>().Look = () => Select(chosen);
         if (hasGift)
@@ -114,7 +114,7 @@ public sealed class CardCell : Component
             SoundManager.PlayClick();
             if (!FeatureCards.TryBuy(key))
                 return;
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_UNLOCK, isOneShot: true);
+            SoundManager.instance.PlaySoundUI(Sounds.SOUND_UNLOCK, isOneShot: true);
             picture.Transform.PunchScale(new Vector2(0.25f), 0.5f, 2).Unscaled();
             bought();
             // The next level may cost crystals, so ignore a quick second tap.

@@ -95,9 +95,9 @@ public static partial class InAppManager
 
     static void Count(Product product, string transaction)
     {
-        bool isFirst = DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
+        bool isFirst = DecodeData.Get(SaveKeys.FIRST_BUY_INAPP) == 0;
         if (isFirst)
-            DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
+            DecodeData.Set(SaveKeys.FIRST_BUY_INAPP, 1);
         int previousVip = ItemManager.vip;
         ItemManager.AddVipPoints(product.Dollars);
         if (ItemManager.vip != previousVip)

@@ -29,12 +29,12 @@ static class PurchaseSteps
         [IapStatus.ZorvanePass] = static _ => OnlineQuestManager.SetBattlePassBought(1),
         [IapStatus.BossPack] = static bought => BossOffer.MarkBought(bought.Product.Pack),
         [IapStatus.ClearedCampaign] = static bought =>
-            DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
+            DecodeData.Set(SaveKeys.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
         [IapStatus.ConsumeEnergy] = static _ =>
-            DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY), 1),
+            DecodeData.Set(SaveKeys.CONSUME_ENERGY_IS_PAID + GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY), 1),
         [IapStatus.Clan] = GrantClanPass,
         [IapStatus.UniverseX] = static bought => UniverseXManager.Instance.ApplyPurchase(bought.Product.Pack),
-        [IapStatus.SkipAds] = static _ => DecodeData.Set(GAMESTATE.SKIP_ADS_BOUGHT, 1),
+        [IapStatus.SkipAds] = static _ => DecodeData.Set(SaveKeys.SKIP_ADS_BOUGHT, 1),
     };
 
     public static void Run(Product product, int extra, RewardList rewards) =>
@@ -104,12 +104,12 @@ static class PurchaseSteps
         DateTime end = TrustedTime.Instance.Now.AddHours(1);
         if (pack is 1 or 3)
         {
-            ItemManager.WriteTimestamp(GAMESTATE.PVP_SALE_WIN, end);
+            ItemManager.WriteTimestamp(SaveKeys.PVP_SALE_WIN, end);
             ItemManager.SetPvPX2Bought(1);
         }
         if (pack is 2 or 3)
         {
-            ItemManager.WriteTimestamp(GAMESTATE.PVP_SALE_LOSE, end);
+            ItemManager.WriteTimestamp(SaveKeys.PVP_SALE_LOSE, end);
             ItemManager.SetPvPZeroBought(1);
         }
     }

@@ -52,9 +52,9 @@ sealed record SpecialItem(
             },
             Ships.IsOwned
         ),
-        ["POWER_CARD"] = Card(GAMESTATE.CARD_POWER, TypeRewardAll.CARD_POWER_GOLD),
-        ["DAMAGE_CARD"] = Card(GAMESTATE.CARD_DAMAGE, TypeRewardAll.CARD_DAMAGE_GOLD),
-        ["SUPER_CARD"] = Card(GAMESTATE.CARD_SUPER_TIME, TypeRewardAll.CARD_SUPERTIME_GOLD),
+        ["POWER_CARD"] = Card(SaveKeys.CARD_POWER, TypeRewardAll.CARD_POWER_GOLD),
+        ["DAMAGE_CARD"] = Card(SaveKeys.CARD_DAMAGE, TypeRewardAll.CARD_DAMAGE_GOLD),
+        ["SUPER_CARD"] = Card(SaveKeys.CARD_SUPER_TIME, TypeRewardAll.CARD_SUPERTIME_GOLD),
         ["EXPERT_PIECES"] = RandomPieces(
             TypeRewardAll.EXPERT_AMPLIFIER,
             static () => (int)ItemManager.GetRandomExpertItemId(),

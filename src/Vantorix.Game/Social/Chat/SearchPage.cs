@@ -20,8 +20,8 @@ public sealed class SearchPage : ChatPage
     {
         txtNotice.GameObject.Get<EmptyPage>()!.RepeatRequest = SocketManager.Instance.TryNow;
         inputNameUser.OnSubmit.Add(_ => ClickSearch());
-        Switch(btnSelect, GAMESTATE.MUTE_FRIENDS);
-        Switch(btnSelectReceiptPvP, GAMESTATE.MUTE_MATCH_INVITATIONS);
+        Switch(btnSelect, SaveKeys.MUTE_FRIENDS);
+        Switch(btnSelectReceiptPvP, SaveKeys.MUTE_MATCH_INVITATIONS);
     }
 
     public override void Refresh()

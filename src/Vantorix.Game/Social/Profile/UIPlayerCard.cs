@@ -125,7 +125,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
         txtProTitle.Value = TitleText();
         bool hasSeasons =
-            MayOpenScreens && txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
+            MayOpenScreens && txtProTitle.Value != "" && DecodeData.Get(SaveKeys.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
         txtProTitle.OpenOnTap(hasSeasons ? () => UIDialogSeasonHistory.Open(user.k, user.n) : null);
         txtProTitle.TakesTaps = hasSeasons;
         bool hasClan = user.clanName != "";
@@ -210,7 +210,7 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         btnFollow.GameObject.SetActive(!isUser);
         btnWrite.GameObject.SetActive(!isUser && MayOpenScreens);
         btnMatch.GameObject.SetActive(
-            !isUser && MayOpenScreens && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK
+            !isUser && MayOpenScreens && DecodeData.Get(SaveKeys.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK
         );
         btnMatch.OnClick.Set(() => Click(() => HideUntilReturn(() => UIMatchInvite.Show(SocialUser), ShowAgain)));
         btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));

@@ -56,7 +56,7 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
             ToastManager.instance.Show(Localize("unix_talent_too_dear"));
             return;
         }
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_CLICK_GETCOINDAILY);
         learned.Show(talent);
         // Keep the next row of the main branch in view. In a side branch, the list stays where it is.
         if (talent.Side == TALENT_SIDE.Middle)

@@ -61,7 +61,7 @@ public sealed class UIUniverseXUpgrade : Component
             ToastManager.instance.Show(Localize("unix_weapon_waits", weapon, row));
             return;
         }
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_CLICK_GETCOINDAILY);
         Ship.Weapon = (CONSTANTS.WEAPON_NAME)chosen;
         UIUpdate();
     }

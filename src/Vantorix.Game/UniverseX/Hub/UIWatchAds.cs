@@ -17,12 +17,12 @@ public sealed class UIWatchAds : UniverseXPanel
     /// </summary>
     static readonly (TypeRewardAll Id, int Amount, string LeftKey, int PerDay, PlacementName Place)[] FreeRewards =
     [
-        (TypeRewardAll.X_ENERGY, 1, GAMESTATE.X_WATCH_X_ENERGY_REMAIN, EnergyGiftsPerDay, PlacementName.UniverseXMap),
-        (TypeRewardAll.X_COIN, 60, GAMESTATE.X_WATCH_X_COIN_REMAIN, CoinGiftsPerDay, PlacementName.UniverseXTalent),
+        (TypeRewardAll.X_ENERGY, 1, SaveKeys.X_WATCH_X_ENERGY_REMAIN, EnergyGiftsPerDay, PlacementName.UniverseXMap),
+        (TypeRewardAll.X_COIN, 60, SaveKeys.X_WATCH_X_COIN_REMAIN, CoinGiftsPerDay, PlacementName.UniverseXTalent),
         (
             TypeRewardAll.X_SAPPHIRE,
             5,
-            GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN,
+            SaveKeys.X_WATCH_X_SAPPHIRE_REMAIN,
             SapphireGiftsPerDay,
             PlacementName.UniverseXTalent
         ),
@@ -78,7 +78,7 @@ public sealed class UIWatchAds : UniverseXPanel
             watch[i].Interactable = left > 0;
             remain[i].Value = $"{left}/{FreeRewards[i].PerDay}";
         }
-        int packsLeft = DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE);
+        int packsLeft = DecodeData.Get(SaveKeys.X_BUY_DAILY_SAPPHIRE);
         buyXSapphireBtn.Interactable = packsLeft > 0;
         buyRemain.Value = $"{packsLeft}/{SapphirePacksPerDay}";
         buttonBuyBattlePass.GameObject.SetActive(!UniverseXManager.XMapRewardIAP);

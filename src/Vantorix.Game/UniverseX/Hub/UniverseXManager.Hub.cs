@@ -80,8 +80,8 @@ public sealed partial class UniverseXManager
             SetXMapRewardIAP(true);
         else
         {
-            int left = Math.Max(0, DecodeData.Get(GAMESTATE.X_BUY_DAILY_SAPPHIRE) - 1);
-            DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, left);
+            int left = Math.Max(0, DecodeData.Get(SaveKeys.X_BUY_DAILY_SAPPHIRE) - 1);
+            DecodeData.Set(SaveKeys.X_BUY_DAILY_SAPPHIRE, left);
             if (UpdateProfileBehaviour.ENABLED)
                 UpdateProfileBehaviour.instance.OnUnixBuyXSapphire($"{TrustedTime.Instance.Now.Date}", left, null);
         }

@@ -22,13 +22,13 @@ public abstract class UniverseXPanel : Component, IBackStep
     {
         GameObject.SetActive(true);
         panel?.TweenScale(1, 0.28f).From(0.7f).Ease(Ease.OutBack);
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_OPENFORM, isOneShot: true);
+        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_OPENFORM, isOneShot: true);
     }
 
     public void Hide()
     {
         if (GameObject.Active)
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLOSEFORM, isOneShot: true);
+            SoundManager.Instance.PlaySoundUI(Sounds.SOUND_CLOSEFORM, isOneShot: true);
         GameObject.SetActive(false);
     }
 }

@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 // Currencies of the mode. Amounts are changes, not totals.
 public partial class UniverseXManager
 {
-    public static int XCoin => DecodeData.Get(GAMESTATE.X_COIN);
-    public static int XSapphire => DecodeData.Get(GAMESTATE.X_SAPPHIRE);
-    public static int XEnergy => DecodeData.Get(GAMESTATE.X_ENERGY);
+    public static int XCoin => DecodeData.Get(SaveKeys.X_COIN);
+    public static int XSapphire => DecodeData.Get(SaveKeys.X_SAPPHIRE);
+    public static int XEnergy => DecodeData.Get(SaveKeys.X_ENERGY);
 
     public static event Action? OnXCoinChange,
         OnXSapphireChange,
@@ -13,19 +13,19 @@ public partial class UniverseXManager
 
     public static void AddXCoin(int amount, TransactionSource source, string? bindingToken)
     {
-        Change(GAMESTATE.X_COIN, amount, log => log.OnUnixAddXCoin(source, amount, bindingToken));
+        Change(SaveKeys.X_COIN, amount, log => log.OnUnixAddXCoin(source, amount, bindingToken));
         OnXCoinChange?.Invoke();
     }
 
     public static void AddXSapphire(int amount, TransactionSource source, string? bindingToken)
     {
-        Change(GAMESTATE.X_SAPPHIRE, amount, log => log.OnUnixAddXSapphire(source, amount, bindingToken));
+        Change(SaveKeys.X_SAPPHIRE, amount, log => log.OnUnixAddXSapphire(source, amount, bindingToken));
         OnXSapphireChange?.Invoke();
     }
 
     public static void AddXEnergy(int amount, TransactionSource source, string? bindingToken)
     {
-        Change(GAMESTATE.X_ENERGY, amount, log => log.OnUnixAddXEnergy(source, amount, bindingToken));
+        Change(SaveKeys.X_ENERGY, amount, log => log.OnUnixAddXEnergy(source, amount, bindingToken));
         OnXEnergyChange?.Invoke();
     }
 

@@ -7,7 +7,7 @@ public sealed partial class UniverseXManager
 {
     public const int ChapterCount = 8;
 
-    static string StateKey(int chapter, int reward) => $"{GAMESTATE.X_STATE_CHAPTER_REWARDS}{chapter}{reward}";
+    static string StateKey(int chapter, int reward) => $"{SaveKeys.X_STATE_CHAPTER_REWARDS}{chapter}{reward}";
 
     void LoadRecords()
     {
@@ -21,8 +21,8 @@ public sealed partial class UniverseXManager
                         ? REWARD_STATES.CAN_NOT_CLAIM
                         : stored;
             }
-            chapter.SetHighestWave(DecodeData.Get(GAMESTATE.X_CHAPTER_HIGHEST_WAVE + chapter.Id), force: true);
-            chapter.BestTime = DecodeData.Get(GAMESTATE.X_CHAPTER_BEST_TIME + chapter.Id);
+            chapter.SetHighestWave(DecodeData.Get(SaveKeys.X_CHAPTER_HIGHEST_WAVE + chapter.Id), force: true);
+            chapter.BestTime = DecodeData.Get(SaveKeys.X_CHAPTER_BEST_TIME + chapter.Id);
             chapter.SetIsPaid(XMapRewardIAP);
         }
         UnlockChapters();
@@ -48,7 +48,7 @@ public sealed partial class UniverseXManager
     public void SetHighestWave(int wave, int chapter, bool force = false)
     {
         chapterData[chapter].SetHighestWave(wave, force);
-        DecodeData.Set(GAMESTATE.X_CHAPTER_HIGHEST_WAVE + chapter, chapterData[chapter].HighestWave);
+        DecodeData.Set(SaveKeys.X_CHAPTER_HIGHEST_WAVE + chapter, chapterData[chapter].HighestWave);
         SaveRewardStates(chapterData[chapter]);
         UnlockChapters();
     }
@@ -56,7 +56,7 @@ public sealed partial class UniverseXManager
     public void SetBestTime(int seconds, int chapter)
     {
         chapterData[chapter].BestTime = seconds;
-        DecodeData.Set(GAMESTATE.X_CHAPTER_BEST_TIME + chapter, seconds);
+        DecodeData.Set(SaveKeys.X_CHAPTER_BEST_TIME + chapter, seconds);
     }
 
     public void SetRewardState(int reward, REWARD_STATES state, int chapter)

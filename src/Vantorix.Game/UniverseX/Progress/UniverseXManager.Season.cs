@@ -9,13 +9,13 @@ public sealed partial class UniverseXManager
     const string SeasonBackup = "Roguelite";
 
     /// <summary>Whether the player has bought the pass, which unlocks the second half of all rewards.</summary>
-    public static bool XMapRewardIAP => MGEncryptedData.GetInt(GAMESTATE.X_MAP_REWARD_IAP) == 1;
+    public static bool XMapRewardIAP => MGEncryptedData.GetInt(SaveKeys.X_MAP_REWARD_IAP) == 1;
 
     public event Action? OnMapRewardIAPChange;
 
     public void SetXMapRewardIAP(bool on)
     {
-        MGEncryptedData.SetInt(GAMESTATE.X_MAP_REWARD_IAP, on ? 1 : 0);
+        MGEncryptedData.SetInt(SaveKeys.X_MAP_REWARD_IAP, on ? 1 : 0);
         foreach (ChapterDataSO chapter in chapterData)
         {
             chapter.SetIsPaid(on);
@@ -40,7 +40,7 @@ public sealed partial class UniverseXManager
     /// Whether the stored progress belongs to an earlier season, because the hub was open when that ended. Anything
     /// bought before the reset would be lost.
     /// </summary>
-    internal static bool IsSeasonOver => DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) < CurrentSeason;
+    internal static bool IsSeasonOver => DecodeData.Get(SaveKeys.X_CURRENT_SEASON) < CurrentSeason;
 
     /// <summary>
     /// Returns the end of a season in the player's local time; the earliest possible date if he has not played any.
@@ -54,10 +54,10 @@ public sealed partial class UniverseXManager
     /// <summary>Refills the energy to five runs, and renews the daily offers of the shop. Called every day.</summary>
     public static void RenewDailyOffers()
     {
-        DecodeData.Set(GAMESTATE.X_WATCH_X_ENERGY_REMAIN, UIWatchAds.EnergyGiftsPerDay);
-        DecodeData.Set(GAMESTATE.X_BUY_DAILY_SAPPHIRE, UIWatchAds.SapphirePacksPerDay);
-        DecodeData.Set(GAMESTATE.X_WATCH_X_COIN_REMAIN, UIWatchAds.CoinGiftsPerDay);
-        DecodeData.Set(GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, UIWatchAds.SapphireGiftsPerDay);
+        DecodeData.Set(SaveKeys.X_WATCH_X_ENERGY_REMAIN, UIWatchAds.EnergyGiftsPerDay);
+        DecodeData.Set(SaveKeys.X_BUY_DAILY_SAPPHIRE, UIWatchAds.SapphirePacksPerDay);
+        DecodeData.Set(SaveKeys.X_WATCH_X_COIN_REMAIN, UIWatchAds.CoinGiftsPerDay);
+        DecodeData.Set(SaveKeys.X_WATCH_X_SAPPHIRE_REMAIN, UIWatchAds.SapphireGiftsPerDay);
         if (XEnergy < MaxEnergy)
             AddXEnergy(MaxEnergy - XEnergy, TransactionSource.Unix_Reset_Daily, null);
     }
@@ -76,19 +76,19 @@ public sealed partial class UniverseXManager
             LoadRecords();
             UniverseXTalent.InvokeTalent();
         }
-        int storedSeason = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
-        if (!GameCalendar.HasNewPeriodStarted(GAMESTATE.X_CURRENT_SEASON, storedSeason, CurrentSeason))
+        int storedSeason = DecodeData.Get(SaveKeys.X_CURRENT_SEASON);
+        if (!GameCalendar.HasNewPeriodStarted(SaveKeys.X_CURRENT_SEASON, storedSeason, CurrentSeason))
             return;
         if (isOtherPeriodRestored)
         {
-            DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, CurrentSeason);
+            DecodeData.Set(SaveKeys.X_CURRENT_SEASON, CurrentSeason);
             return;
         }
         GrantUnclaimedRewards(TypeRewardAll.X_SAPPHIRE, TypeRewardAll.X_COIN);
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixChangeSeason(storedSeason, CurrentSeason, token);
-        DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, CurrentSeason);
+        DecodeData.Set(SaveKeys.X_CURRENT_SEASON, CurrentSeason);
         // Do this after the chapter rewards, because they include sapphires.
         UnclaimedRewards.Add(
             new RewardList(token).Grant(
@@ -131,7 +131,7 @@ public sealed partial class UniverseXManager
     /// </summary>
     internal static void EndSeason()
     {
-        if (DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) > 0)
+        if (DecodeData.Get(SaveKeys.X_CURRENT_SEASON) > 0)
             Instance.CheckingCurrentSeason();
     }
 
@@ -148,13 +148,13 @@ public sealed partial class UniverseXManager
 
     public static bool GetNotiMapHelp
     {
-        get => MGEncryptedData.GetInt(GAMESTATE.X_MAP_NOTI) == 1;
-        set => MGEncryptedData.SetInt(GAMESTATE.X_MAP_NOTI, value ? 1 : 0);
+        get => MGEncryptedData.GetInt(SaveKeys.X_MAP_NOTI) == 1;
+        set => MGEncryptedData.SetInt(SaveKeys.X_MAP_NOTI, value ? 1 : 0);
     }
 
     public static bool GetNotiWeaponHelp
     {
-        get => MGEncryptedData.GetInt(GAMESTATE.X_WEAPON_NOTI) == 1;
-        set => MGEncryptedData.SetInt(GAMESTATE.X_WEAPON_NOTI, value ? 1 : 0);
+        get => MGEncryptedData.GetInt(SaveKeys.X_WEAPON_NOTI) == 1;
+        set => MGEncryptedData.SetInt(SaveKeys.X_WEAPON_NOTI, value ? 1 : 0);
     }
 }

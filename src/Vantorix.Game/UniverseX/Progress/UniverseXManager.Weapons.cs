@@ -11,10 +11,10 @@ public sealed partial class UniverseXManager
     public int[] WeaponLevels { get; } = [.. Enumerable.Repeat(1, WeaponCount + 1)];
 
     public bool GetWeaponUnlock(int index) =>
-        MGEncryptedData.GetInt(GAMESTATE.X_WEAPON_UNLOCK + index) == 1 || index == 0;
+        MGEncryptedData.GetInt(SaveKeys.X_WEAPON_UNLOCK + index) == 1 || index == 0;
 
     public void SetWeaponUnlock(int index, bool on) =>
-        MGEncryptedData.SetInt(GAMESTATE.X_WEAPON_UNLOCK + index, on ? 1 : 0);
+        MGEncryptedData.SetInt(SaveKeys.X_WEAPON_UNLOCK + index, on ? 1 : 0);
 
     /// <summary>Returns the class of the ship, which is as high as its best unlocked weapon.</summary>
     public ShipStatsManager.SHIP_CLASS GetShipClass()
@@ -25,9 +25,9 @@ public sealed partial class UniverseXManager
         return (ShipStatsManager.SHIP_CLASS)best;
     }
 
-    public int EquipWeapon => Math.Clamp(DecodeData.Get(GAMESTATE.X_EQUIP_WEAPON), 1, WeaponCount);
+    public int EquipWeapon => Math.Clamp(DecodeData.Get(SaveKeys.X_EQUIP_WEAPON), 1, WeaponCount);
 
-    public void SetEquipWeapon(int weapon) => DecodeData.Set(GAMESTATE.X_EQUIP_WEAPON, weapon);
+    public void SetEquipWeapon(int weapon) => DecodeData.Set(SaveKeys.X_EQUIP_WEAPON, weapon);
 
     public float GetWeaponStats(int weapon, WeaponStat stat) =>
         StaticData.weaponDatas[weapon - 1].GetStats(stat, WeaponLevels[weapon]);

@@ -86,7 +86,7 @@ public sealed class ItemUniverseXLucky : Component
 
     void Collect()
     {
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_COIN);
         Player.Instance.SpawnEffectTakeBonus();
         Pools.Despawn(GameObject);
         switch (uniLucky)

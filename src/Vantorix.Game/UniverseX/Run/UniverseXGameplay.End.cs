@@ -88,7 +88,7 @@ public sealed partial class UniverseXGameplay
             [.. skills.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
             [.. skills.PlayerPassiveSkills.Select(static skill => skill.Id)],
             [.. skills.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
-            DecodeData.Get(GAMESTATE.LEVEL, 1),
+            DecodeData.Get(SaveKeys.LEVEL, 1),
             ItemManager.GetDayTotalPlay(),
             token
         );

@@ -31,7 +31,7 @@ public sealed class UIUniverseXEndgame : Component
             txtTitle.Color = Color.Hex("#FF9A9A");
             txtTitle.Outline = Color.Hex("#5A0A18");
         }
-        SoundManager.Instance.PlayMusic(data.isVictory ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
+        SoundManager.Instance.PlayMusic(data.isVictory ? Sounds.MUSIC_VICTORY2 : Sounds.MUSIC_DEFEAT, false);
         txtChapter.Value = Localize("unix_chapter", UniverseXManager.Instance.CurrentChapter + 1);
         bestObject.SetActive(data.isBest);
         txtTime.Value = UIUniverseXGameplay.FormatSeconds(data.time);

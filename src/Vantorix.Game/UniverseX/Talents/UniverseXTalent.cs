@@ -12,15 +12,15 @@ public static class UniverseXTalent
 
     static readonly string[] BoughtKeys =
     [
-        GAMESTATE.X_TALENT_ACTIVE_RIGHT,
-        GAMESTATE.X_TALENT_ACTIVE_LEFT,
-        GAMESTATE.X_TALENT_ACTIVE_MID,
+        SaveKeys.X_TALENT_ACTIVE_RIGHT,
+        SaveKeys.X_TALENT_ACTIVE_LEFT,
+        SaveKeys.X_TALENT_ACTIVE_MID,
     ];
     static readonly string[] OpenKeys =
     [
-        GAMESTATE.X_TALENT_LOCK_RIGHT,
-        GAMESTATE.X_TALENT_LOCK_LEFT,
-        GAMESTATE.X_TALENT_LOCK_MID,
+        SaveKeys.X_TALENT_LOCK_RIGHT,
+        SaveKeys.X_TALENT_LOCK_LEFT,
+        SaveKeys.X_TALENT_LOCK_MID,
     ];
 
     static UniverseXTalentSO[]? all;

@@ -247,7 +247,7 @@ public partial class MGAnimEvent
             ?? new Bounds(part.Transform.Position, part.Transform.Position);
         Vector2 offset = new Vector2(Rng.Range(-0.35f, 0.35f), Rng.Range(-0.35f, 0.35f)) * area.Size;
         GameManager.PlayOneShotExplosion("Explosion", area.Center + offset, false, Rng.Range(1.2f, 2));
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f);
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_ENEMY_DIE, 1, 0.02f);
         OnMiniShakeScreen(0.2f);
     }
 

@@ -87,7 +87,7 @@ public partial class MGPushableBoxManager
     {
         if (!GameManager.isPlaying)
             return;
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_BOMB);
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_BOMB);
         CameraFollow.Instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
         foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
         {

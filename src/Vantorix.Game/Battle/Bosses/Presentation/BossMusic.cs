@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public sealed class BossMusic : Component
 {
-    public string music = GAMESTATE.MUSIC_BOSS_WORLD;
+    public string music = Sounds.MUSIC_BOSS_WORLD;
 
     /// <summary>Two bosses that appear together share the music, so it must not start again.</summary>
     protected override void Start()

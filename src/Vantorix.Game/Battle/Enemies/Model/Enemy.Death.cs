@@ -69,7 +69,7 @@ public partial class Enemy
         if (specialExplosionAudio.Length > 0)
             SoundManager.Instance.PlaySoundFx(specialExplosionAudio, side: side);
         else
-            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f, side: side);
+            SoundManager.Instance.PlaySoundFx(Sounds.SOUND_ENEMY_DIE, 1, 0.02f, side: side);
     }
 
     void PlayExplosion()

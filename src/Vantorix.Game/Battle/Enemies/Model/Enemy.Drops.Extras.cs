@@ -56,7 +56,7 @@ public partial class Enemy
     public void SpawnQuest()
     {
         bool isOpen =
-            DecodeData.Get(GAMESTATE.LEVEL) is >= 11 and <= 199
+            DecodeData.Get(SaveKeys.LEVEL) is >= 11 and <= 199
             && ItemManager.isQuestAvailable
             && GameManager.levelScene != 0;
         bool isModeWithoutQuests =
@@ -108,7 +108,7 @@ public partial class Enemy
         if (
             Battle is not { isCampaign: true }
             || level == 0
-            || DecodeData.Get(GAMESTATE.LEVEL) <= 1
+            || DecodeData.Get(SaveKeys.LEVEL) <= 1
             || !BossHoldsStone(level)
         )
             return;

@@ -40,7 +40,7 @@ public partial class Enemy
 
     void Vanish()
     {
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT, side: SoundManager.PanOf(mTransform.Position));
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_TELEPORT, side: SoundManager.PanOf(mTransform.Position));
         BattleEffects.Spawn("FxEnemyTele", mTransform.Position);
         SetHitBoxEnabled(false);
         newPosTele = new Vector2(Rng.Range(-3f, 3f), Rng.Range(-6f, -2f));
@@ -50,7 +50,7 @@ public partial class Enemy
     void Appear()
     {
         SetHitBoxEnabled(true);
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_TELEPORT, side: SoundManager.PanOf(newPosTele));
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_TELEPORT, side: SoundManager.PanOf(newPosTele));
         BattleEffects.Spawn("FxEnemyTele", newPosTele);
         mTransform.Position = newPosTele;
         SetAnimatorParameters(state: 2, hides: true, shows: true);

@@ -55,7 +55,7 @@ public partial class BonusController
                 return TypeOfShip(ship);
         }
         int drawn = new RandomBonusManager(listBonus).GetRandomShip(typeBullet + 1);
-        int level = DecodeData.Get(GAMESTATE.LEVEL, 0);
+        int level = DecodeData.Get(SaveKeys.LEVEL, 0);
         // Beginners meet ships 2 and 3 one after the other.
         bool isTooEarly = (drawn == 2 && level <= 1) || (drawn == 3 && level <= 2);
         return drawn < 0 || isTooEarly ? NOTHING : TypeOfShip(drawn);

@@ -48,7 +48,7 @@ public partial class BonusController
 
     void PlayPickupEffect()
     {
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN);
         if (psTakeBonus.IsAlive())
             psTakeBonus.Play();
         else

@@ -117,7 +117,7 @@ public sealed class ItemGoldDrop : DropItem
 {
     protected override void OnCollected()
     {
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.2f);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN, 0.2f);
         SurvivalRun.Current?.AddCoin();
     }
 }
@@ -176,7 +176,7 @@ public sealed class ItemEvolveController : DropItem
             isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay",
             isDaily ? TransactionSource.DailyChalenge : TransactionSource.None
         );
-        MGEncryptedData.AddInt(GAMESTATE.STONE_COLLECT_GAMEPLAY + kind, 1);
+        MGEncryptedData.AddInt(SaveKeys.STONE_COLLECT_GAMEPLAY + kind, 1);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.EVOLVE_STONE_1 + Math.Clamp(kind, 1, 10) - 1);
     }
 }
@@ -217,5 +217,5 @@ public sealed class ItemDropRewardDailyChallenge : GrantedDrop
             }
         );
 
-    protected override void OnCollected() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+    protected override void OnCollected() => SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN);
 }

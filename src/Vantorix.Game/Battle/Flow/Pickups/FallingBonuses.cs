@@ -23,7 +23,7 @@ public abstract class FallingBonus : Component
     {
         if (contact.Tag != "Player")
             return;
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN);
         OnCollected();
         Player.Instance.SpawnEffectTakeBonus();
         Pools.Despawn(GameObject);

@@ -86,7 +86,7 @@ public sealed class ItemLuckyController : DropItem
 
     protected override void OnCollected()
     {
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN);
         Prize prize = Prizes[typeLucky];
         prize.Helps?.Invoke();
         PlayerController.RefreshPowerDisplay();

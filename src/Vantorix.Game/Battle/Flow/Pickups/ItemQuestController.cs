@@ -13,7 +13,7 @@ public sealed class ItemQuestController : DropItem
 
     protected override void OnCollected()
     {
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN);
         WeeklyQuestManager.Collect();
         UIQuestProgress.instance?.Add();
     }

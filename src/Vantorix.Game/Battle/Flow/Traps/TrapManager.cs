@@ -37,7 +37,7 @@ public partial class TrapManager : Component
     {
         if (LevelDifficultController.SkipsHazard || CheckTrapAvoid())
             return;
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_DANGER);
+        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_DANGER);
         Send(type, caller);
     }
 

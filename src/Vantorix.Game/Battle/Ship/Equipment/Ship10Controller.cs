@@ -147,7 +147,7 @@ public class Ship10Controller : Component
     public void FireSkill(Vector2 posFire, float dmg)
     {
         int skin = ItemManager.SkinOf(10);
-        int upgrades = DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + 10, 0);
+        int upgrades = DecodeData.Get(SaveKeys.POWER_UP_SHIP2 + 10, 0);
         string template = skillBulletId[Math.Min(skin, skillBulletId.Length - 1)];
         BulletController arrow = Pools.Spawn<BulletController>(template, posFire);
         float upgradeFactor = 1 + PlayerController.UPGRADE_DAMAGE_PERCENTAGE / 200 * upgrades;

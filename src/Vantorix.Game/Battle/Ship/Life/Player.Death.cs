@@ -155,7 +155,7 @@ public partial class Player
             objExp.Transform.Position = Transform.Position;
             objExp.GetInChildren<ParticleSystem>(true)?.Play();
         }
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_EXPLOSE1);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_EXPLOSE1);
         MGSkin_Die(rewind);
     }
 

@@ -80,7 +80,7 @@ public partial class Player
     void TakePoison()
     {
         playerCtrl.fxBeFrozen?.SetActive(true);
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BROKEN_GUN);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_BROKEN_GUN);
         CancelInvoke(nameof(HideFxPoison));
         Invoke(nameof(HideFxPoison), 2.5f);
         playerCtrl.levelBull /= 2;

@@ -155,7 +155,7 @@ public partial class Player
         if (countShipRevive > 1)
             return;
         ShowMergeFlash();
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_DRONE_SPAWN);
         ActivateSafeZone();
         if (countShipRevive == 0)
             cacheShipRevive = Rng.Range(1, 3);

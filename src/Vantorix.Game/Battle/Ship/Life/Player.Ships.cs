@@ -130,7 +130,7 @@ public partial class Player
         if (type >= FirstMergedShip)
         {
             ShowMergeFlash();
-            SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
+            SoundManager.instance.PlaySoundFx(Sounds.SOUND_DRONE_SPAWN);
             SuperPower(5);
         }
         if (type == ShipIndex.Ship13)

@@ -33,15 +33,15 @@ public partial class Player
 
     /// <summary>Whether this is a new player, whose first screen is the tutorial battle.</summary>
     public static bool IsFirstTutorial() =>
-        MGEncryptedData.GetInt("firstTutorialPass", 0) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 0) == 0;
+        MGEncryptedData.GetInt("firstTutorialPass", 0) == 0 && DecodeData.Get(SaveKeys.LEVEL, 0) == 0;
 
     public static void PassFirstTutorial()
     {
         GameContext.Instance.isTutorial = false;
         ItemManager.powerUp = ItemManager.superPower = false;
         ItemManager.numPower = ItemManager.numSuper = 0;
-        MGEncryptedData.SetInt(GAMESTATE.LEVEL_COPY, 2);
-        DecodeData.Set(GAMESTATE.LEVEL, 2);
+        MGEncryptedData.SetInt(SaveKeys.LEVEL_COPY, 2);
+        DecodeData.Set(SaveKeys.LEVEL, 2);
         MGEncryptedData.SetInt("firstTutorialPass", 1);
     }
 }

@@ -62,7 +62,7 @@ static class BlastTemplates
         MGChainBullet chain = root.Add<MGChainBullet>();
         chain.shootOnEnable = false;
         chain.bulletController = bullet;
-        chain.acHit = GAMESTATE.SOUND_MINI_5;
+        chain.acHit = Sounds.SOUND_MINI_5;
         chain.maxLength = 6;
         LineRenderer line = ShipLooks.AddChild(root, "Link").Add<LineRenderer>();
         line.WorldSpace = true;

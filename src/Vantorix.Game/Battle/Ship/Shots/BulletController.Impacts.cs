@@ -48,7 +48,7 @@ public partial class BulletController
 
     void FireBurst10()
     {
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BULLET10);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_BULLET10);
         Vector2 position = Transform.Position;
         Transform? rightTarget = getDirRight();
         Transform? leftTarget = getDirLeft();

@@ -94,7 +94,7 @@ public sealed class SupportGunController : Component
     {
         stage = Stage.OnTheWay;
         loadingProcess.GameObject.SetActive(false);
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_DRONE_SPAWN);
         Transform
             .TweenPosition(Post, Vector2.Distance(Transform.Position, Post) / PostSpeed)
             .OnComplete(ActivateSubGun);

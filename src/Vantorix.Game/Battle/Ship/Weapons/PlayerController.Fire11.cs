@@ -236,7 +236,7 @@ public partial class PlayerController
     {
         bool isFrost = special11 == Special11.Frost;
         special11 = Special11.None;
-        SoundManager.instance.PlaySoundFx(isFrost ? GAMESTATE.SOUND_SHIP11_FROST : GAMESTATE.SOUND_SHIP11_FIRE);
+        SoundManager.instance.PlaySoundFx(isFrost ? Sounds.SOUND_SHIP11_FROST : Sounds.SOUND_SHIP11_FIRE);
         if (isFrost)
         {
             FrostEnemies11();

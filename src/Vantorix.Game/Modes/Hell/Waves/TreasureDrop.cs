@@ -10,6 +10,6 @@ public sealed class TreasureDrop : DropItem
     protected override void OnCollected()
     {
         HellLevels.BonusGold += Gold;
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.2f);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN, 0.2f);
     }
 }

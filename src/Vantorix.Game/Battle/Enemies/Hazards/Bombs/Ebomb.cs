@@ -20,7 +20,7 @@ public partial class Ebomb : Component
     public CircleCollider? collider;
     public GameObject? effect;
     public GameObject? effectDynamite;
-    public string bombExplosion = GAMESTATE.SOUND_BOMB;
+    public string bombExplosion = Sounds.SOUND_BOMB;
     public ParticleSystem? dangerousZone;
     public float speed = 3;
     public bool isCreateDangerZone;

@@ -119,7 +119,7 @@ public partial class Stone
         {
             BattleEffects.Spawn("ExStone", Transform.Position);
             SoundManager.Instance.PlaySoundFx(
-                GAMESTATE.SOUND_STONE_EXPLOSE,
+                Sounds.SOUND_STONE_EXPLOSE,
                 1,
                 0.02f,
                 side: SoundManager.PanOf(Transform.Position)
@@ -129,7 +129,7 @@ public partial class Stone
         GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1);
         AchievementManager.coutPluvetKill++;
         SoundManager.Instance.PlaySoundFx(
-            GAMESTATE.SOUND_ENEMY_DIE,
+            Sounds.SOUND_ENEMY_DIE,
             1,
             0.02f,
             side: SoundManager.PanOf(Transform.Position)
@@ -139,7 +139,7 @@ public partial class Stone
     void SpawnQuest(GameManager battle)
     {
         if (
-            DecodeData.Get(GAMESTATE.LEVEL) < 11
+            DecodeData.Get(SaveKeys.LEVEL) < 11
             || !ItemManager.isQuestAvailable
             || GameManager.levelScene == 0
             || battle.survival

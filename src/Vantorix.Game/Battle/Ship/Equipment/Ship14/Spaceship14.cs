@@ -119,7 +119,7 @@ public partial class Spaceship14 : Component
         untilBeam = 0;
         ShowBeam(true);
         Player.Instance.TweenStartEvade(CloakFade);
-        SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_MINI_5);
+        SoundManager.instance.PlaySoundFx(Sounds.SOUND_MINI_5);
     }
 
     public void MainGunStopDamage()

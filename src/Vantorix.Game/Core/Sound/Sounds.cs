@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Names of sounds and music tracks.
-public partial class GAMESTATE
+/// <summary>Names of sounds and music tracks.</summary>
+public static class Sounds
 {
     public const string SOUND_UNLOCK = "Unlock";
     public const string SOUND_UPGRADE = "Upgrade";
@@ -30,7 +30,6 @@ public partial class GAMESTATE
     public const string SOUND_MINI_7 = "BossShot";
     public const string SOUND_TELEPORT = "Teleport";
     public const string SOUND_BROKEN_GUN = "BrokenGun";
-    public const string SOUND_TWIN_LASER = "BulletLaser4";
     public const string SOUND_DANGER = "Danger";
     public const string SOUND_FIRE_DRONE9 = "ShortMissileLaunch";
     public const string SOUND_FIRE_DRONE10 = "MissileLaunch1";
@@ -39,18 +38,12 @@ public partial class GAMESTATE
     public const string SOUND_OPEN_CHEST = "OpenChest";
     public const string SOUND_SHIP11_FIRE = "fire11";
     public const string SOUND_SHIP11_FROST = "frost11";
-    public const string SOUND_SHIELD_12 = "ShieldStart1";
-    public const string SOUND_CHANGE_SHIP = "ChangeShip";
-    public const string SOUND_SHIP13_BLADE = "Ship13Blade";
     public const string MUSIC_MENU1 = "Home 1";
     public const string MUSIC_MENU2 = "Home 2";
-    public const string MUSIC_GAMEPLAY1 = "Play 1";
-    public const string MUSIC_GAMEPLAY2 = "Play 2";
-    public const string MUSIC_GAMEPLAY3 = "Play 3";
-    public const string MUSIC_GAMEPLAY4 = "Play 4";
     public const string MUSIC_VICTORY2 = "victory2";
     public const string MUSIC_DEFEAT = "Defeat 2";
     public const string MUSIC_BOSS_WORLD = "BgBossWorld";
     public const string MUSIC_CLAN = "BgmClan";
     public const string MUSIC_ARENA = "BgmArena";
+    public const string SOUND_CLICK_GETCOINDAILY = "daily_gift";
 }

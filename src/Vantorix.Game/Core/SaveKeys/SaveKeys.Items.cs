@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 // Storage keys of items, skins, pilots, seasons and subscriptions. The texts are part of players' saves and must stay
 // as they are.
-public partial class GAMESTATE
+public static partial class SaveKeys
 {
     public const string MATRIX_CURRENT_ITEM = "MCurrentItem";
     public const string MATRIX_VALUE_ITEM = "MValueItem";
@@ -10,13 +10,8 @@ public partial class GAMESTATE
     public const string MATRIX_PAID_TURN = "MPaidTurn";
     public const string SESSION_PLAY = "SessP";
     public const string COUNT_OPEN_MATRIX = "CountOpenMatrix";
-    public const string PVP_SEASON_REWARD = "PvPSeasonReward";
-    public const string PVP_SEASON_DAY = "PvPSeasonDay";
     public const string PVP_SEASON_CLAIMED = "PvPSeasonClaimed";
-    public const string PVP_OLD_RANK = "PVPOldRank";
-    public const string PVP_OLD_ZONE = "PVPOldZone";
     public const string PVP_OLD_RANK_GLOBAL = "PVPOldRankGlobal";
-    public const string PVP_OLD_ZONE_GLOBAL = "PVPOldZoneGlobal";
     public const string EXPERT_ITEM = "ExI";
     public const string EXPERT_EXP_SHIP = "ExExpShip";
     public const string EXPERT_RANK_SHIP = "ExRankShip";
@@ -35,16 +30,13 @@ public partial class GAMESTATE
     public const string MEVENT_COUNT_EXCHANGE = "CountExME2";
     public const string MEVENT_COUNT_EXCHANGE_BOSS = "CountExMEB3";
     public const string COUNT_MATRIX_PACK_ENDGAME = "CountMPEG";
-    public const string RESET_SKIN4 = "RSSK4N";
     public const string RESET_SKIN4_SHIP210 = "RSSK2104N";
     public const string SKIN_USE_PVP = "SkinUsePvP";
     public const string SHIP_USE_PVP = "ShipUsePvP";
     public const string DRONE_SKIN_USE_PVP = "DroneSkinUsePvP";
     public const string MSTONE_COLLECT = "MStoneCollect1";
     public const string MSTONE_QUEST_DONE = "MStoneQuestDone1";
-    public const string PVP_POINT_DISCONNECT_SYNC = "PvPDisconnectSync";
     public const string SUB_BATTLE = "SubBattle";
-    public const string SUB_BATTLE_NEW = "SubBattleNew";
     public const string TOTAL_DAY_SUB_BATTLE = "TotalDayInBattleSubscription";
     public const string WING_USE_PVP = "WingUsePvP";
     public const string TALENT_LEVEL = "TLVNEW2";
@@ -57,11 +49,9 @@ public partial class GAMESTATE
     public const string OP_DEFEATED_2VS2 = "OP_DEFEATED_2VS2";
     public const string OP_DEFEATED_SURVIVAL = "OP_DEFEATED_SURVIVAL";
     public const string MINI_EVENT_PVP_CLAIM = "MINI_EVENT_PVP_CLAIM";
-    public const string PREID_SAVE_GAME = "impSaveData";
     public const string EVENT_BOSS_PILOT = "EVB2_2023_T10";
     public const string EVENT_STONE_PILOT = "EVS2_2023_T10";
     public const string EVENT_PVP_PILOT = "EVP2_2023_T9";
-    public const string EVENT_DRONE_PILOT = "EVD3_2023_T9";
     public const string CO_PILOT_USING = "CPUS";
     public const string CO_PILOT_UNLOCK = "CPUL";
     public const string COUNT_OPEN_NORMAL = "CountOpenNormal";
@@ -79,11 +69,9 @@ public partial class GAMESTATE
     public const string TWIN_POWER = "TP2";
     public const string REMAIN_SUPER_LEAGUE = "RSPL";
     public const string SEASON_JOIN = "SSJ";
-    public const string CLAIMED_OLD_SEASON = "NCOSX3";
     public const string QUEST_SKIN_MATRIX = "QSKM";
     public const string DAY_SET_MATRIX = "DAYSM";
     public const string SEASON_HISTORY_POINT = "SSHP2";
-    public const string SYNC_TIME_QUEST = "SYNCTIME2";
     public const string TOP_1_MASTER = "TOP1MASTER";
     public const string CLAIM_TOP_1_MASTER = "CTOP1MASTER";
     public const string PVP_SALE_WIN = "PVPSALEWIN";
@@ -112,10 +100,6 @@ public partial class GAMESTATE
     public const string PILOT_EXP = "PLEXP";
     public const string ITEM_RECHARGE = "IRE";
     public const string PILOT_TIME_REGEN = "PLR2";
-    public const string PILOT_ON_SALE = "PLS2";
-    public const string PILOT_ON_SALE_PLUS = "PLS2P";
-    public const string PILOT_EVENT_VERSION = "PLVE7";
-    public const string SOCIAL_SHOW = "TSOSHOW2";
     public const string MONTHLY_SALE_PACK = "MSP";
     public const string MONTHLY_SALE_PILOT = "MSPL";
     public const string BOSS_RAID_ITEM_SHOP = "BRISP";

@@ -2,15 +2,11 @@ namespace Vantorix.Game;
 
 // Storage keys of the boss rush, the tech tree and the roguelite mode. The texts are part of players' saves and must
 // stay as they are.
-public partial class GAMESTATE
+public static partial class SaveKeys
 {
-    public const string FIRST_TIME_TECH = "First_Time_Tech";
     public const string TECH_POINTS = "Tech_Points";
-    public const string TECH_UNLOCK = "Tech_Unlock";
-    public const string TECH_ACTIVE = "Tech_Active";
     public const string TECH_UPGRADE_AVAILABLE = "Tech_Upgrade_Available";
     public const string TECH_STATS = "Tech_Stats";
-    public const string TECH_POINTS_SPENT = "Tech_Points_Spent";
     public const string X_COIN = "X_COIN";
     public const string X_SAPPHIRE = "X_SAPPHIRE";
     public const string X_ENERGY = "X_ENERGY";
@@ -24,10 +20,6 @@ public partial class GAMESTATE
     public const string X_WATCH_X_ENERGY_REMAIN = "X_Watch_X_Energy_Remain";
     public const string X_WATCH_X_COIN_REMAIN = "X_Watch_X_Coin_Remain";
     public const string X_WATCH_X_SAPPHIRE_REMAIN = "X_Watch_X_Sapphire_Remain";
-    public const string X_WATCH_X_ENERGY_CD = "X_Watch_X_Energy_Cd";
-    public const string X_WATCH_X_COIN_CD = "X_Watch_X_Coin_Cd";
-    public const string X_WATCH_X_SAPPHIRE_CD = "X_Watch_X_Sapphire_Cd";
-    public const string X_BUY_DAILY_SAPPHIRE_CD = "X_Buy_Daily_Sapphire_Cd";
     public const string X_WEAPON_UNLOCK = "X_Weapon_Unlock";
     public const string X_TALENT_ACTIVE_RIGHT = "X_Talent_Unlock_Right";
     public const string X_TALENT_ACTIVE_LEFT = "X_Talent_Unlock_Left";
@@ -39,13 +31,11 @@ public partial class GAMESTATE
     public const string X_WEAPON_NOTI = "X_Weapon_Noti";
     public const string X_MAP_NOTI = "X_Map_Noti";
     public const string BOSS_RUSH_LV = "BRLV";
-    public const string BOSS_RUSH_MAX_LV = "BRMLV";
     public const string BOSS_RUSH_SHIP = "BRSHIP";
     public const string BOSS_RUSH_DRONE = "BRDRONE";
     public const string BOSS_RUSH_FREE_TURN = "BRFT2";
     public const string BOSS_RUSH_CRYSTAL_TURN = "BRCT2";
     public const string BOSS_RUSH_VIDEO_TURN = "BRVT2";
     public const string BOSS_RUSH_COIN = "BRCOIN";
-    public const string BOSS_RUSH_LIMIT = "BRLM";
     public const string BOSS_RUSH_SEASON = "BRSS";
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 // Storage keys of other counters and settings. The texts are part of players' saves and must stay as they are.
-public partial class GAMESTATE
+public static partial class SaveKeys
 {
     public const string COMBAT_POWER = "CombatPower";
     public const string COUNT_VIDEO_CLICKED = "CountClickRewardedVideo";

@@ -2,12 +2,8 @@ namespace Vantorix.Game;
 
 // Storage keys of progress, the wallet and everything owned. The texts are part of players' saves and must stay as they
 // are.
-public partial class GAMESTATE
+public static partial class SaveKeys
 {
-    public const string PREF_CLAIM_DAILY_QUEST = "ClaimDailyQuest";
-    public const string PREF_CLAIM_ITEM_QUEST = "ClaimItemQuest";
-    public const string PREF_ITEM_QUEST_PROGRESS = "ItemQuestProgress";
-    public const string PREF_ITEM_QUEST_ID = "ItemQuestId";
     public const string NORMAL_CHEST = "NormalChest";
     public const string EPIC_CHEST = "EpicChest";
     public const string MYTHICAL_CHEST = "MythicalChest";
@@ -24,17 +20,12 @@ public partial class GAMESTATE
     public const string FIRST_PLAY_ENDLESS = "FirstPlayEndless";
     public const string FIRST_PLAY_CLAN = "FirstPlayClan";
     public const string FIRST_PLAY_CARD = "FirstPlayCard";
-    public const string STARTER_PACK_BOUGHT = "StarterPackBuyed";
     public const string SUPER_WING = "SuperWing";
     public const string SUPER_WING_STAR = "SuperWingStar";
     public const string SUPER_WING_USING = "SuperWingUsing";
     public const string SESSION_ON_DAY = "SessionOnDay";
     public const string FIRST_BUY_INAPP = "FirstBuyInapp";
     public const string CLAIM_STAGE_PVP_REWARD = "ClaimStagePVPReward";
-    public const string SHOW_TIME_STARTERPACK = "IShowTimeStarterpack";
-    public const string SHOW_TIME_BESTSALE = "IShowTimeBestSale";
-    public const string SHOW_TIME_SALE = "IShowTimeSale";
-    public const string SHOW_TIME_NOTSALE = "IShowTimeNotSale";
     public const string SPIN_ENDGAME_SUCCESS = "ISpinEndSuccess";
     public const string SPIN_ENDLESS_SUCCESS = "ISpinEndLessSuccess";
     public const string BONUS_VIDEO_SUCCESS = "IBonusVideoSuccess";
@@ -42,12 +33,6 @@ public partial class GAMESTATE
     public const string STONE_COLLECT_GAMEPLAY = "IStoneCollectGameplay";
     public const string SELECT_FAVOURITE_SHIP = "FavouriteShip";
     public const string SELECT_FAVOURITE_SKIN = "FavouriteShin";
-    public const string CURRENT_QUEST_ONLINE = "CurrentQuestOnline";
-    public const string X2_QUEST_ONLINE = "X2QuestOnline";
-    public const string STATE_QUEST_ONLINE = "StateQuestOnline";
-    public const string TYPE_ITEM_CLAIMED = "TypeItemClaimed";
-    public const string VALUE_ITEM_CLAIMED = "ValueItemClaimed";
-    public const string BUY_BATTLEPASS = "BPass";
     public const string FIRST_WATCH_SPIN_ENDGAME = "FirstSpinEndgame";
     public const string COUNT_NOTI_POPUP = "CountNotiPopup";
     public const string STONE_DROP_TODAY = "TSDToday";
@@ -83,8 +68,6 @@ public partial class GAMESTATE
     public const string PVP_POINT = "RankPointDC";
     public const string LEVEL_BOSS = "LevelBossSeeDC";
     public const string PASS_DRONE_MISSION = "PassDroneSpecial";
-    public const string PVP_MATCH_X2 = "PVPMatchX2";
-    public const string MAX_PVP_MATCH_X2 = "MaxPVPMatchX2";
     public const string ITEM_BOMB_THUNDER = "ItemBombThunder";
     public const string DAILY_VIDEO_WATCHED = "DailyVideoWatched";
     public const string DAILY_VIDEO_CLAIMED = "DailyVideoClaimed";

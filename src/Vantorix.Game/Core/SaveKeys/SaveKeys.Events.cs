@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 // Storage keys of offers, quests, events and daily counters. The texts are part of players' saves and must stay as they
 // are.
-public partial class GAMESTATE
+public static partial class SaveKeys
 {
     public const string TIME_NOTI_GOLD_FREE = "TimeShowNotiFreeGold";
     public const string TIME_NOTI_SPIN = "TimeShowNotiSpinVideo";
@@ -17,17 +17,13 @@ public partial class GAMESTATE
     public const string BATTLE_PASS_CURRENT = "CurrentQuestBattle";
     public const string BATTLE_PASS_BOUGHT = "BattlePassBuyed";
     public const string BATTLE_PASS_CLAIMED = "QuestClaimBattlePass";
-    public const string REMAIN_BUY_ENERGY = "RemainBuyEnergy";
-    public const string REMAIN_VIDEO_ENERGY = "RemainVideoEnergy";
     public const string STARTER_PACK_TIME = "StartPackTime";
     public const string SALE_PACK_TIME = "SalePackTime";
     public const string SET_STARTER_TIME = "SetStarterTime";
     public const string COUNT_DAY_SALE_NEW = "CountDaySaleNew";
     public const string POWER_SKIN_SHIP = "PowerSkinShip";
-    public const string COUNT_BEST_SALE_SHOW = "CountBestSaleShow";
     public const string BATTLE_PASS_FULL_CLAIMED = "BattleFullClaimed";
     public const string DAY_RECEIVE_BESTSALE = "DayReceiveBestsale";
-    public const string DAY_RECEIVE_BESTSALE_OFFLINE = "DayReceiveBestsaleOffline";
     public const string SPIN_FREE = "SFRE";
     public const string SPIN_REMAIN_TODAY = "SFRE_REMAIN";
     public const string VIDEO_SPIN = "SVIDEO";
@@ -36,17 +32,12 @@ public partial class GAMESTATE
     public const string CLAIM_SPIN_QUEST = "ClaimSpinQ_";
     public const string FIRST_SHOW_SPIN_EVENT = "FirstShowSpinE_";
     public const string FIRST_SPIN_EVENT = "FSE_2022";
-    public const string SET_TIME_DAILY_SALE = "STDS";
     public const string MINI_BOSS_STAGE = "MNBS";
     public const string PILOT_SQUAD_UNLOCK = "PQUL";
     public const string BATTLE_PASS_BOUGHT_NEW = "BBN4";
     public const string BATTLE_PASS_EXP_NEW = "BEN4";
     public const string BATTLE_PASS_FREE_CLAIMED = "BBFC4";
     public const string BATTLE_PASS_PAID_CLAIMED = "BBPC4";
-    public const string UNIVERSEX_BATTLE_PASS_BOUGHT_NEW = "UBBN4";
-    public const string UNIVERSEX_BATTLE_PASS_EXP_NEW = "UBEN4";
-    public const string UNIVERSEX_BATTLE_PASS_FREE_CLAIMED = "UBBFC4";
-    public const string UNIVERSEX_BATTLE_PASS_PAID_CLAIMED = "UBBPC4";
     public const string ZORVANE_SHOP_BOUGHT = "ZSB";
     public const string TIME_VIDEO_NORMAL_CHEST = "TVNC4";
     public const string TIME_VIDEO_EPIC_CHEST = "TVEC4";
@@ -103,6 +94,4 @@ public partial class GAMESTATE
     public const string WEEKLY_QUEST_PROGRESS = "WQP";
     public const string CLAIM_WEEKLY_QUEST_STAGE = "WQS";
     public const string START_PACK_3DAY = "SP3D";
-    public const string NEWBIE_EVENT_ACTIVE = "NBA";
-    public const string NEWBIE_EVENT_TIME = "NBT";
 }
