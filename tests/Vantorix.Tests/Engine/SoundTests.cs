@@ -16,13 +16,7 @@ public class SoundTests
     [Fact]
     public void Every_sound_named_in_the_game_exists()
     {
-        List<string> names =
-        [
-            .. typeof(GAMESTATE)
-                .GetFields()
-                .Where(f => f.IsStatic && (f.Name.StartsWith("SOUND_") || f.Name.StartsWith("MUSIC_")))
-                .Select(f => (string)f.GetValue(null)!),
-        ];
+        List<string> names = [.. typeof(Sounds).GetFields().Select(f => (string)f.GetValue(null)!)];
         Assert.True(names.Count > 40);
         Assert.All(names, name => Assert.True(Audio.HasClip(name), name));
     }

@@ -169,7 +169,10 @@ public class FuzzTests : IDisposable
         {
             Dictionary<string, object?> message = members
                 .Where(_ => random.Next(3) != 0)
-                .ToDictionary(static member => member.Name!, member => Make(member.ParameterType));
+                .ToDictionary(
+                    member => StoredNames.Of(kind.GetProperty(member.Name!)!),
+                    member => Make(member.ParameterType)
+                );
             message["c"] = random.Next(firstCode, lastCode + 1);
             int who = random.Next(visitors.Length);
             try
