@@ -37,7 +37,7 @@ public sealed partial class Store
             Execute(
                 "INSERT OR IGNORE INTO Records SELECT kind, $0, json FROM Records WHERE kind = $1 AND id = $2",
                 to,
-                kind.Name,
+                StoredNames.Of(kind),
                 from
             );
     }
@@ -70,7 +70,7 @@ public sealed partial class Store
         string newQuoted = $"\"{to}\"";
         HashSet<string> mentioned = [.. alsoMentionedIn];
         IEnumerable<(string Kind, string Id, string Json)> moving = OwnedBy(from)
-            .Where(record => staying.All(type => type.Name != record.Kind));
+            .Where(record => staying.All(type => StoredNames.Of(type) != record.Kind));
         foreach ((string kind, string id, string json) in moving)
         {
             Execute(
@@ -79,7 +79,7 @@ public sealed partial class Store
                 id[..^from.Length] + to,
                 json.Replace(oldQuoted, newQuoted, StringComparison.Ordinal)
             );
-            if (copied.All(type => type.Name != kind))
+            if (copied.All(type => StoredNames.Of(type) != kind))
                 Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", kind, id);
             mentioned.UnionWith(Words().Matches(json).Select(static match => match.Groups[1].Value));
         }
@@ -99,7 +99,7 @@ public sealed partial class Store
             "UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)",
             oldQuoted,
             newQuoted,
-            nameof(Mailbox)
+            StoredNames.Of(typeof(Mailbox))
         );
         Execute(
             "INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score",

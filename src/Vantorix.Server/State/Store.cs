@@ -126,7 +126,7 @@ public sealed partial class Store : IDisposable
         foreach (Type shared in sharedTypes)
             Execute(
                 "UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1",
-                shared.Name,
+                StoredNames.Of(shared),
                 SharedPrefix
             );
         Execute(
