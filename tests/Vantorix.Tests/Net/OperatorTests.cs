@@ -746,7 +746,7 @@ public class OperatorTests : IDisposable
                 typeof(ControlFirebaseDatabase)
                     .GetFields()
                     .Concat(typeof(ProfileCacheConfig).GetFields())
-                    .Select(static field => field.Name)
+                    .Select(static field => StoredNames.Of(field))
             );
         Assert.DoesNotContain(names, name => !page.Contains($"`{name}`"));
         Assert.Empty(Enum.GetValues<RemoteConfigKey>().Except(TunedValue.All.Keys));
